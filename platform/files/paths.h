@@ -1,0 +1,24 @@
+#pragma once
+#include <QString>
+
+// The one door for paths. Settings, request files and the shop's own texts write them with "\" and in any
+// letter case; both separators are taken, and names are found whatever their case.
+
+// The path as this system has it. A part that does not exist stays as written, so new files get that name. A
+// drive such as "c:\" is the folder "drive_c" beside the program (a link may lead it anywhere).
+QString resolvePath(const QString& path);
+QString resolvePath(const QString& folder, const QString& name);
+
+// Folder of the program's own file, without a final separator. Tests name another; empty: the real one again.
+QString programFolder();
+void setProgramFolder(const QString& folder);
+
+bool isPlainFile(const QString& path);  // a folder does not count
+
+// What follows the last "\" or "/".
+QString fileName(const QString& path);
+// What stands before it, without the separator.
+QString folderOf(const QString& path);
+
+// "x.exe" is the program "x" here; empty when there is neither.
+QString findProgram(const QString& path);

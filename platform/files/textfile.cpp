@@ -1,0 +1,71 @@
+#include "platform/files/textfile.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include "platform/files/paths.h"
+#include "platform/text/codepage.h"
+
+FileError::FileError(const QString& path, const QString& reason)
+    : std::runtime_error(QString(path + u": " + reason).toStdString()), path(path), reason(reason) {}
+
+QString readText(const QString& path) {
+    QFile file(resolvePath(path));
+    if (!file.open(QIODevice::ReadOnly)) throw FileError(file.fileName(), file.errorString());
+    const QByteArray bytes = file.readAll();
+    if (file.error() != QFileDevice::NoError) throw FileError(file.fileName(), file.errorString());
+    return fromAnsi(bytes);
+}
+
+QStringList readTextLines(const QString& path) {
+    QString text = readText(path);
+    text.remove(u'\r');
+    QStringList lines = text.split(u'\n');
+    if (lines.last().isEmpty()) lines.removeLast();
+    return lines;
+}
+
+void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly) {
+    QSaveFile file(resolvePath(path));
+    if (!file.open(QIODevice::WriteOnly)) throw FileError(file.fileName(), file.errorString());
+    if (ownerOnly) file.setPermissions(QFileDevice::ReadOwner | QFileDevice::WriteOwner);
+    file.write(bytes);
+    if (!file.commit()) throw FileError(file.fileName(), file.errorString());
+}
+
+void replaceText(const QString& path, const QString& text, bool ownerOnly) {
+    replaceFile(path, toAnsi(text), ownerOnly);
+}
+
+void replaceTextLines(const QString& path, const QStringList& lines, bool ownerOnly) {
+    QString text;
+    for (const QString& line : lines) text += line + u"\r\n";
+    replaceText(path, text, ownerOnly);
+}
+
+void appendTextLine(const QString& path, const QString& line) {
+    QFile file(resolvePath(path));
+    if (!file.open(QIODevice::Append)) throw FileError(file.fileName(), file.errorString());
+    const QByteArray bytes = toAnsi(line) + "\r\n";
+    if (file.write(bytes) != bytes.size() || !file.flush())
+        throw FileError(file.fileName(), file.errorString());
+}
+
+void placeMarker(const QString& path) {
+    QFile file(resolvePath(path));
+    if (!file.open(QIODevice::WriteOnly | QIODevice::Truncate))
+        throw FileError(file.fileName(), file.errorString());
+}
+
+void removeFile(const QString& path) {
+    QFile file(resolvePath(path));
+    if (QFileInfo::exists(file.fileName()) && !file.remove())
+        throw FileError(file.fileName(), file.errorString());
+}
+
+void makeFolder(const QString& path) {
+    const QString folder = resolvePath(path);
+    if (!QDir().mkpath(folder)) throw FileError(folder, "cannot be created");
+}

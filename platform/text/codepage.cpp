@@ -1,0 +1,41 @@
+#include "platform/text/codepage.h"
+
+#include <array>
+
+namespace {
+
+// Bytes 0x80 to 0x9F; the five bytes without a character stand for themselves.
+constexpr std::array<char16_t, 32> upperControls = {
+    0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021, 0x02C6, 0x2030, 0x0160,
+    0x2039, 0x0152, 0x008D, 0x017D, 0x008F, 0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022,
+    0x2013, 0x2014, 0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
+
+char ansiByte(char16_t c) {
+    if (c < 0x100) return char(c);
+    for (size_t i = 0; i < upperControls.size(); ++i)
+        if (upperControls[i] == c) return char(0x80 + i);
+    return '?';
+}
+
+}  // namespace
+
+QString fromAnsi(QByteArrayView bytes) {
+    QString text(bytes.size(), Qt::Uninitialized);
+    QChar* out = text.data();
+    for (char c : bytes) {
+        const auto byte = static_cast<unsigned char>(c);
+        *out++ = byte >= 0x80 && byte < 0xA0 ? QChar(upperControls[byte - 0x80]) : QChar(char16_t(byte));
+    }
+    return text;
+}
+
+QByteArray toAnsi(QStringView text) {
+    QByteArray bytes;
+    bytes.reserve(text.size());
+    for (qsizetype i = 0; i < text.size(); ++i) {
+        // Two halves of one character make one '?'.
+        if (text[i].isHighSurrogate() && i + 1 < text.size()) ++i;
+        bytes.append(ansiByte(text[i].unicode()));
+    }
+    return bytes;
+}

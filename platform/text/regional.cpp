@@ -1,0 +1,42 @@
+#include "platform/text/regional.h"
+
+#include <QStringList>
+
+const Regional& regional() {
+    static const Regional spanish;
+    return spanish;
+}
+
+QString Regional::date(QDate day) const { return day.toString(u"dd/MM/yy"); }
+
+QString Regional::dateTime(QDateTime moment) const {
+    const QString day = date(moment.date());
+    return moment.time() == QTime(0, 0) ? day : day + moment.time().toString(u" HH:mm:ss");
+}
+
+std::optional<QDate> Regional::readDate(QStringView text) const {
+    int numbers[3] = {0, 0, 0};
+    int widths[3] = {0, 0, 0};
+    int part = 0;
+    for (QChar c : text.trimmed()) {
+        if (c >= u'0' && c <= u'9') {
+            if (++widths[part] > 4) return {};
+            numbers[part] = numbers[part] * 10 + (c.unicode() - u'0');
+        } else if ((c == u'/' || c == u'-' || c == u'.') && widths[part] > 0 && part < 2) {
+            ++part;
+        } else {
+            return {};
+        }
+    }
+    if (part != 2 || widths[2] == 0) return {};
+    const QDate day = widths[0] == 4 ? QDate(numbers[0], numbers[1], numbers[2])
+                                     : QDate(fullYear(numbers[2]), numbers[1], numbers[0]);
+    if (!day.isValid()) return {};
+    return day;
+}
+
+int fullYear(int year) { return year >= 100 ? year : year < 30 ? 2000 + year : 1900 + year; }
+
+QDate rolledDate(int day, int month, int year) {
+    return QDate(fullYear(year), 1, 1).addMonths(month - 1).addDays(day - 1);
+}

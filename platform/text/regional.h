@@ -1,0 +1,24 @@
+#pragma once
+#include <QDateTime>
+#include <QString>
+#include <optional>
+
+// Regional habits: Spanish by default, the same whatever the environment's LANG says.
+struct Regional {
+    QChar decimalSign = u',';
+    QChar groupSign = u'.';
+
+    QString date(QDate day) const;             // "dd/mm/yy"
+    QString dateTime(QDateTime moment) const;  // "dd/mm/yy hh:mm:ss", at midnight the date alone
+
+    // Day, month, year in this order, any separator, two-digit years 00-29 = 20xx; ISO dates too. Nothing
+    // when the text is no calendar date.
+    std::optional<QDate> readDate(QStringView text) const;
+};
+
+const Regional& regional();
+
+int fullYear(int year);  // 26 gives 2026, 30 gives 1930, 1999 stays
+
+// Days and months outside the calendar roll over: 31.02.1999 gives 03.03.1999.
+QDate rolledDate(int day, int month, int year);
