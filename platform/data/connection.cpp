@@ -1,0 +1,279 @@
+#include "platform/data/connection.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <QFile>
+#include <map>
+
+#include "platform/data/database.h"
+
+namespace {
+
+using FileId = std::pair<dev_t, ino_t>;
+
+// One SQLite handle for each file, found by what the file is and not by how its path is written.
+std::map<FileId, std::weak_ptr<Connection>>& openFiles() {
+    static std::map<FileId, std::weak_ptr<Connection>> files;
+    return files;
+}
+
+int openLevels = 0;
+
+std::optional<FileId> idOf(const QString& path) {
+    struct stat status;
+    if (stat(QFile::encodeName(path).constData(), &status) != 0 || !S_ISREG(status.st_mode)) return {};
+    return FileId{status.st_dev, status.st_ino};
+}
+
+int waitForOther(void* connection, int tries) {
+    if (tries >= static_cast<Connection*>(connection)->waitMilliseconds) return 0;
+    usleep(1000);
+    return 1;
+}
+
+// An open is tried once by most callers; this bridges another program's short writes.
+constexpr int openWait = 250;
+constexpr int writeWait = 25000;
+constexpr qsizetype keptStatements = 100;
+
+struct Fault {
+    int code;
+    int number;
+};
+
+constexpr Fault faults[] = {
+    {SQLITE_BUSY, DatabaseError::RowLocked},    {SQLITE_LOCKED, DatabaseError::RowLocked},
+    {SQLITE_READONLY, DatabaseError::ReadOnly}, {SQLITE_FULL, DatabaseError::DiskFull},
+    {SQLITE_NOTADB, DatabaseError::Damaged},    {SQLITE_CORRUPT, DatabaseError::Damaged},
+    {SQLITE_CANTOPEN, DatabaseError::NotFound}, {SQLITE_ERROR, DatabaseError::SqlFault},
+};
+
+// A refused value names the rule that it broke; each rule belongs to one number.
+int constraintNumber(const QString& message) {
+    if (message.contains(u"length(")) return DatabaseError::TooLong;
+    if (message.contains(u"=''")) return DatabaseError::EmptyText;
+    if (message.contains(u" AND ")) return DatabaseError::OutOfRange;
+    return DatabaseError::NotANumber;
+}
+
+}  // namespace
+
+bool anyTransactionOpen() { return openLevels > 0; }
+
+// --- Statement ---
+
+Statement::Statement(Connection& connection, const QString& sql, const Values& values)
+    : connection(connection), sql(sql), handle(connection.take(sql)) {
+    for (qsizetype i = 0; i < values.size(); ++i) bind(int(i) + 1, values[i]);
+}
+
+Statement::~Statement() { connection.giveBack(sql, handle); }
+
+void Statement::bind(int index, const Value& value) {
+    if (value.isNull()) {
+        sqlite3_bind_null(handle, index);
+    } else if (value.isText()) {
+        const QByteArray text = value.text().toUtf8();
+        sqlite3_bind_text(handle, index, text.constData(), int(text.size()), SQLITE_TRANSIENT);
+    } else if (value.number() == double(value.whole())) {
+        sqlite3_bind_int64(handle, index, value.whole());
+    } else {
+        sqlite3_bind_double(handle, index, value.number());
+    }
+}
+
+bool Statement::step() {
+    const int code = sqlite3_step(handle);
+    if (code == SQLITE_ROW) return true;
+    if (code != SQLITE_DONE) connection.fail(code);
+    return false;
+}
+
+void Statement::reset() { sqlite3_reset(handle); }
+
+QString Statement::columnName(int column) const {
+    return QString::fromUtf8(sqlite3_column_name(handle, column));
+}
+
+Value Statement::value(int column) const {
+    switch (sqlite3_column_type(handle, column)) {
+        case SQLITE_INTEGER:
+            return qint64(sqlite3_column_int64(handle, column));
+        case SQLITE_FLOAT:
+            return sqlite3_column_double(handle, column);
+        case SQLITE_NULL:
+            return {};
+        default: {
+            const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(handle, column));
+            return QString::fromUtf8(text, sqlite3_column_bytes(handle, column));
+        }
+    }
+}
+
+// --- FileClaim ---
+
+FileClaim::FileClaim(const QString& databasePath, bool exclusive) {
+    QString side = databasePath;
+    if (side.endsWith(u".mdb", Qt::CaseInsensitive)) side.chop(4);
+    const QByteArray name = QFile::encodeName(side + u".ldb");
+    descriptor = open(name.constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    if (descriptor < 0) descriptor = open(name.constData(), O_RDONLY | O_CLOEXEC);
+    if (descriptor < 0) return;  // a read-only folder: nobody can replace the file there
+    if (flock(descriptor, (exclusive ? LOCK_EX : LOCK_SH) | LOCK_NB) == 0) return;
+    close(descriptor);
+    descriptor = -1;
+    throw DatabaseError(DatabaseError::InUse, databasePath + u" is in use by another program");
+}
+
+FileClaim::~FileClaim() {
+    if (descriptor >= 0) close(descriptor);
+}
+
+// --- Connection ---
+
+std::shared_ptr<Connection> Connection::of(const QString& path) {
+    const auto id = idOf(path);
+    if (!id) throw DatabaseError(DatabaseError::NotFound, path + u" not found");
+    if (auto open = openFiles()[*id].lock()) return open;
+    auto connection = std::make_shared<Connection>(path);
+    openFiles()[*id] = connection;
+    return connection;
+}
+
+bool Connection::isOpenHere(const QString& path) {
+    const auto id = idOf(path);
+    return id && !openFiles()[*id].expired();
+}
+
+Connection::Connection(const QString& path) : path(path), claim(std::make_unique<FileClaim>(path, false)) {
+    const QByteArray name = path.toUtf8();
+    int code =
+        sqlite3_open_v2(name.constData(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    try {
+        if (code != SQLITE_OK) fail(code);
+        sqlite3_extended_result_codes(handle, 0);
+        sqlite3_busy_handler(handle, waitForOther, this);
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+        installFunctions(handle);
+        waitMilliseconds = openWait;
+        sqlite3_exec(handle, "PRAGMA cache_size=-65536; PRAGMA temp_store=MEMORY", nullptr, nullptr, nullptr);
+        // SQLite opens lazily: touch the file now, so that a lock or a damage shows here.
+        code = sqlite3_exec(handle, "SELECT count(*) FROM sqlite_schema", nullptr, nullptr, nullptr);
+        if (code == SQLITE_BUSY)
+            throw DatabaseError(DatabaseError::InUse, path + u" is in use by another program");
+        if (code != SQLITE_OK) fail(code);
+        waitMilliseconds = writeWait;
+    } catch (...) {
+        close();
+        throw;
+    }
+}
+
+Connection::~Connection() { close(); }
+
+void Connection::close() {
+    for (sqlite3_stmt* statement : idle) sqlite3_finalize(statement);
+    idle.clear();
+    sqlite3_close_v2(handle);
+    handle = nullptr;
+}
+
+sqlite3_stmt* Connection::take(const QString& sql) {
+    if (sqlite3_stmt* kept = idle.take(sql)) return kept;
+    const QByteArray text = sql.toUtf8();
+    sqlite3_stmt* statement = nullptr;
+    const char* rest = nullptr;
+    const int code = sqlite3_prepare_v2(handle, text.constData(), int(text.size()) + 1, &statement, &rest);
+    if (code != SQLITE_OK) fail(code);
+    if (!statement) throw DatabaseError(DatabaseError::SqlFault, "an empty statement");
+    if (rest && !QByteArray(rest).trimmed().isEmpty()) {
+        sqlite3_finalize(statement);
+        throw DatabaseError(DatabaseError::SqlFault, "more than one statement");
+    }
+    return statement;
+}
+
+void Connection::giveBack(const QString& sql, sqlite3_stmt* statement) {
+    sqlite3_reset(statement);
+    sqlite3_clear_bindings(statement);
+    if (idle.size() >= keptStatements || idle.contains(sql)) {
+        sqlite3_finalize(statement);
+    } else {
+        idle.insert(sql, statement);
+    }
+}
+
+void Connection::beginLevel() {
+    const QString sql = levels == 0 ? "BEGIN IMMEDIATE" : u"SAVEPOINT level%1"_qs.arg(levels);
+    Statement(*this, sql).run();
+    ++levels;
+    ++openLevels;
+}
+
+void Connection::endLevel(bool commit) {
+    --levels;
+    --openLevels;
+    // A full disk or a damaged page makes SQLite roll back the whole transaction by itself.
+    const bool alreadyRolledBack = sqlite3_get_autocommit(handle);
+    if (alreadyRolledBack) {
+        if (commit) throw DatabaseError(DatabaseError::DiskFull, path + u": the changes were rolled back");
+        return;
+    }
+    if (levels > 0) {
+        if (!commit) Statement(*this, u"ROLLBACK TO level%1"_qs.arg(levels)).run();
+        Statement(*this, u"RELEASE level%1"_qs.arg(levels)).run();
+        return;
+    }
+    if (commit) {
+        try {
+            Statement(*this, "COMMIT").run();
+            return;
+        } catch (const DatabaseError&) {
+            if (!sqlite3_get_autocommit(handle)) Statement(*this, "ROLLBACK").run();
+            throw;
+        }
+    }
+    Statement(*this, "ROLLBACK").run();
+}
+
+std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
+    Statement schemaVersion(*this, "PRAGMA schema_version");
+    schemaVersion.step();
+    const int version = int(schemaVersion.value(0).whole());
+    if (version != shapesVersion) forgetShapes();
+    shapesVersion = version;
+    const QString key = table.toLower();
+    if (auto known = shapes.value(key)) return known;
+
+    Statement find(*this, "SELECT name, sql FROM sqlite_schema WHERE type='table' AND lower(name)=?", {key});
+    if (!find.step()) return nullptr;
+    auto shape = std::make_shared<TableShape>();
+    shape->name = find.value(0).text();
+    const QString sql = find.value(1).text();
+    Statement columns(*this, "SELECT name, type FROM pragma_table_info(?)", {shape->name});
+    while (columns.step()) {
+        const QString name = columns.value(0).text();
+        shape->byName.insert(name.toLower(), int(shape->columns.size()));
+        shape->columns.append(columnFromDefinition(name, columns.value(1).text(), sql));
+    }
+    shapes.insert(key, shape);
+    return shape;
+}
+
+void Connection::fail(int code) const {
+    const QString message = QString::fromUtf8(sqlite3_errmsg(handle));
+    const int plain = code & 0xFF;
+    if (plain == SQLITE_CONSTRAINT) throw DatabaseError(constraintNumber(message), message);
+    if (message.startsWith(u"no such table")) throw DatabaseError(DatabaseError::NoTable, message);
+    if (message.startsWith(u"no such column") || message.contains(u"has no column"))
+        throw DatabaseError(DatabaseError::UnknownColumn, message);
+    if (message.contains(u"already exists") || message.startsWith(u"duplicate column"))
+        throw DatabaseError(DatabaseError::Exists, message);
+    for (const Fault& fault : faults)
+        if (fault.code == plain) throw DatabaseError(fault.number, path + u": " + message);
+    throw DatabaseError(plain, path + u": " + message);
+}

@@ -1,0 +1,93 @@
+#pragma once
+// Inside the ground only: the one SQLite handle that a process has on a file.
+#include <sqlite3.h>
+
+#include <QHash>
+#include <QList>
+#include <QString>
+#include <memory>
+#include <vector>
+
+#include "platform/data/error.h"
+#include "platform/data/schema.h"
+#include "platform/data/value.h"
+
+class Connection;
+
+// A prepared statement, reset and given back when it goes out of scope: nothing keeps one open between calls.
+class Statement {
+  public:
+    Statement(Connection& connection, const QString& sql, const Values& values = {});
+    ~Statement();
+    Statement(const Statement&) = delete;
+
+    void bind(int index, const Value& value);  // from 1
+    bool step();                               // True: there is a row
+    void run() {
+        while (step()) {
+        }
+    }
+    void reset();
+    int columnCount() const { return sqlite3_column_count(handle); }
+    QString columnName(int column) const;
+    Value value(int column) const;
+    bool writes() const { return !sqlite3_stmt_readonly(handle); }
+
+  private:
+    Connection& connection;
+    QString sql;
+    sqlite3_stmt* handle = nullptr;
+};
+
+// Lock on the side file that tells all programs who has a shop file open.
+class FileClaim {
+  public:
+    explicit FileClaim(const QString& databasePath, bool exclusive);  // DatabaseError 3045
+    ~FileClaim();
+    FileClaim(const FileClaim&) = delete;
+
+  private:
+    int descriptor = -1;
+};
+
+struct TableShape {
+    QString name;  // as it was created
+    QList<Column> columns;
+    QHash<QString, int> byName;  // lower case
+};
+
+class Connection : public std::enable_shared_from_this<Connection> {
+  public:
+    static std::shared_ptr<Connection> of(const QString& path);  // opens or joins
+    static bool isOpenHere(const QString& path);
+    explicit Connection(const QString& path);
+    ~Connection();
+    Connection(const Connection&) = delete;
+
+    void beginLevel();
+    void endLevel(bool commit);
+
+    std::shared_ptr<const TableShape> shape(const QString& table);
+    void forgetShapes() { shapes.clear(); }
+
+    [[noreturn]] void fail(int code) const;
+
+    const QString path;
+    sqlite3* handle = nullptr;
+    int waitMilliseconds = 0;
+    int levels = 0;  // open transactions inside each other
+
+  private:
+    friend class Statement;
+    sqlite3_stmt* take(const QString& sql);
+    void giveBack(const QString& sql, sqlite3_stmt* statement);
+    void close();
+
+    std::unique_ptr<FileClaim> claim;
+    QHash<QString, sqlite3_stmt*> idle;
+    QHash<QString, std::shared_ptr<const TableShape>> shapes;
+    int shapesVersion = -1;
+};
+
+// Collation and SQL functions that every handle gets.
+void installFunctions(sqlite3* handle);

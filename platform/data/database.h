@@ -1,0 +1,71 @@
+#pragma once
+#include <QStringList>
+#include <memory>
+
+#include "platform/data/error.h"
+#include "platform/data/recordset.h"
+#include "platform/data/schema.h"
+#include "platform/data/value.h"
+
+class Connection;
+
+// One user of a shop database file. A file has one handle in a process, whoever opens it, so services may
+// open it inside each other. Copies are further users; the last one closes the file.
+//
+// SQL is SQLite's, with bound values: `borrado=0`, `[index]`, texts in single quotes. Besides: val(x),
+// cdate(x).
+class Database {
+  public:
+    Database() = default;
+    // One try. 3045 when another program holds the file.
+    static Database open(const QString& path, bool readOnly = false);
+    // Fails when the file exists. Beside and renamed when built by createDatabase(), see filecare.h.
+    static Database create(const QString& path);
+
+    bool isOpen() const { return connection != nullptr; }
+    void close() { connection.reset(); }
+    QString path() const;
+
+    Recordset query(const QString& sql, const Values& values = {}) const;
+    // First column of the first row; null without a row.
+    Value value(const QString& sql, const Values& values = {}) const;
+    // Runs a statement; how many rows it changed.
+    int execute(const QString& sql, const Values& values = {}) const;
+
+    QStringList tables() const;  // in the order of their creation, without the engine's own
+    bool hasTable(const QString& name) const;
+    bool hasColumn(const QString& table, const QString& column) const;
+    QList<Column> columns(const QString& table) const;
+    void createTable(const QString& name, const QList<Column>& columns) const;
+    void dropTable(const QString& name) const;
+    void addColumn(const QString& table, const Column& column) const;
+    void dropColumn(const QString& table, const QString& column) const;
+    void setAllowEmpty(const QString& table, const QString& column, bool allow) const;
+    void createIndex(const QString& table, const QStringList& columns) const;  // if there is none yet
+
+    // How long a write waits for another program's lock (25 s unless set); then 3260.
+    void setWait(int milliseconds) const;
+
+  private:
+    friend class Recordset;
+    friend class Transaction;
+    Connection& used() const;
+    std::shared_ptr<Connection> connection;
+    bool readOnly = false;
+};
+
+// What belongs together. Inside another transaction on the same file it joins: only the outermost commits.
+// Without commit() everything since its beginning is undone.
+class Transaction {
+  public:
+    explicit Transaction(const Database& database);
+    ~Transaction();
+    Transaction(const Transaction&) = delete;
+    void commit();
+
+  private:
+    std::shared_ptr<Connection> connection;
+    bool open = true;
+};
+
+bool anyTransactionOpen();

@@ -1,0 +1,142 @@
+#include "platform/data/filecare.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <QFile>
+#include <QFileInfo>
+#include <cstdio>
+
+#include "platform/data/connection.h"
+#include "platform/data/database.h"
+#include "platform/files/paths.h"
+
+namespace {
+
+// Removed when it goes out of scope, unless it was renamed meanwhile.
+struct TemporaryFile {
+    QString path;
+    explicit TemporaryFile(const QString& target) : path(target + u".new") { remove(); }
+    ~TemporaryFile() { remove(); }
+    void remove() const {
+        QFile::remove(path);
+        QFile::remove(path + u"-journal");
+        QFile::remove(path + u".ldb");
+    }
+};
+
+void syncToDisk(const QString& path, int flags) {
+    const int descriptor = ::open(QFile::encodeName(path).constData(), flags | O_CLOEXEC);
+    if (descriptor < 0) return;
+    fsync(descriptor);
+    close(descriptor);
+}
+
+// What takes the place of the old file must be on the disk first.
+void rename(const QString& from, const QString& to) {
+    syncToDisk(from, O_RDWR);
+    if (std::rename(QFile::encodeName(from).constData(), QFile::encodeName(to).constData()) != 0)
+        throw DatabaseError(DatabaseError::ReadOnly, to + u" cannot be replaced");
+    syncToDisk(folderOf(to), O_RDONLY | O_DIRECTORY);
+}
+
+// Rolls back what a crash left in the journal: it would ruin a new file of the same name.
+void settleJournal(const QString& path) {
+    if (!QFileInfo::exists(path)) return;
+    try {
+        Database::open(path);
+    } catch (const DatabaseError& error) {
+        if (error.number == DatabaseError::InUse) throw;
+    }
+    QFile::remove(path + u"-journal");
+}
+
+void refuseWhenOpenHere(const QString& path) {
+    if (Connection::isOpenHere(path))
+        throw DatabaseError(DatabaseError::InUse, path + u" is in use by this program");
+}
+
+}  // namespace
+
+void copyDatabase(const QString& from, const QString& to) {
+    const QString target = resolvePath(to);
+    const Database source = Database::open(from);
+    const TemporaryFile copy(target);
+    sqlite3* handle = nullptr;
+    int code = sqlite3_open(copy.path.toUtf8().constData(), &handle);
+    if (code == SQLITE_OK) {
+        const auto connection = Connection::of(source.path());
+        sqlite3_backup* backup = sqlite3_backup_init(handle, "main", connection->handle, "main");
+        code = backup ? sqlite3_backup_step(backup, -1) : sqlite3_errcode(handle);
+        for (int i = 0; (code == SQLITE_BUSY || code == SQLITE_LOCKED) && i < 2500; ++i) {
+            sqlite3_sleep(10);
+            code = sqlite3_backup_step(backup, -1);
+        }
+        sqlite3_backup_finish(backup);
+    }
+    sqlite3_close(handle);
+    if (code == SQLITE_FULL) throw DatabaseError(DatabaseError::DiskFull, target + u": the disk is full");
+    if (code == SQLITE_BUSY)
+        throw DatabaseError(DatabaseError::InUse, from + u" is in use by another program");
+    if (code != SQLITE_DONE) throw DatabaseError(DatabaseError::ReadOnly, target + u" cannot be written");
+    replaceDatabase(copy.path, target);
+}
+
+void buildDatabase(const QString& path, const std::function<void(Database&)>& build) {
+    const QString target = resolvePath(path);
+    const TemporaryFile made(target);
+    {
+        Database database = Database::create(made.path);
+        build(database);
+    }
+    replaceDatabase(made.path, target);
+}
+
+void compactDatabase(const QString& path) {
+    const QString target = resolvePath(path);
+    refuseWhenOpenHere(target);
+    settleJournal(target);
+    const TemporaryFile small(target);
+    const FileClaim claim(target, true);
+    sqlite3* handle = nullptr;
+    int code = sqlite3_open_v2(target.toUtf8().constData(), &handle, SQLITE_OPEN_READWRITE, nullptr);
+    QString message;
+    if (code == SQLITE_OK) {
+        installFunctions(handle);
+        const QString sql =
+            u"VACUUM INTO '%1'"_qs.arg(QString(small.path).replace(u'\'', QLatin1String("''")));
+        code = sqlite3_exec(handle, sql.toUtf8().constData(), nullptr, nullptr, nullptr);
+        message = QString::fromUtf8(sqlite3_errmsg(handle));
+    }
+    sqlite3_close(handle);
+    if (code == SQLITE_BUSY)
+        throw DatabaseError(DatabaseError::InUse, target + u" is in use by another program");
+    if (code != SQLITE_OK) throw DatabaseError(DatabaseError::DiskFull, target + u": " + message);
+    rename(small.path, target);
+}
+
+void replaceDatabase(const QString& newFile, const QString& path) {
+    const QString target = resolvePath(path);
+    refuseWhenOpenHere(target);
+    settleJournal(target);
+    const FileClaim claim(target, true);
+    rename(resolvePath(newFile), target);
+}
+
+void deleteDatabase(const QString& path) {
+    const QString target = resolvePath(path);
+    if (!QFileInfo::exists(target)) return;
+    refuseWhenOpenHere(target);
+    settleJournal(target);
+    const FileClaim claim(target, true);
+    if (!QFile::remove(target)) throw DatabaseError(DatabaseError::ReadOnly, target + u" cannot be deleted");
+}
+
+QString databaseFault(const QString& path) {
+    try {
+        const QString answer = Database::open(path, true).value("PRAGMA quick_check(1)").text();
+        return answer == u"ok" ? QString() : answer;
+    } catch (const DatabaseError& error) {
+        return error.description;
+    }
+}

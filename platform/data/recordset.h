@@ -1,0 +1,84 @@
+#pragma once
+#include <QString>
+#include <memory>
+#include <string_view>
+
+#include "platform/data/value.h"
+
+class Database;
+
+// The rows of a query, fixed at its opening: rows may be changed or deleted under it while it is walked. Rows
+// of one table can be edited; an edit lives in memory until update().
+//
+//   for (Recordset rows = db.query("select * from iva order by tipo"); !rows.eof(); rows.moveNext()) {
+//       rows.edit();
+//       rows["tran_iva"] = "-";
+//       rows.update();
+//   }
+class Recordset {
+  public:
+    Recordset();  // holds nothing: eof() is True
+    Recordset(const Database& database, const QString& sql, const Values& values);
+    Recordset(Recordset&&) noexcept;
+    Recordset& operator=(Recordset&&) noexcept;
+    ~Recordset();
+
+    bool isOpen() const;
+    bool eof() const;
+    bool bof() const;
+    int count() const;  // rows at the opening, and those added since
+
+    void moveFirst();
+    void moveNext();
+    void movePrevious();
+    void moveLast();
+    // First row that meets the SQL condition. Without one the place stays as it was.
+    bool findFirst(const QString& condition, const Values& values = {});
+
+    // A column by its name in any letter case, or by its place from 0.
+    class Field {
+      public:
+        operator Value() const { return rows.valueAt(column); }
+        Value value() const { return rows.valueAt(column); }
+        Field& operator=(const Value& value) {
+            rows.assign(column, value);
+            return *this;
+        }
+        Field& operator=(const Field& other) { return *this = other.value(); }
+        QString text() const { return value().text(); }
+        double number() const { return value().number(); }
+        qint64 whole() const { return value().whole(); }
+        bool isTrue() const { return value().isTrue(); }
+        bool isNull() const { return value().isNull(); }
+        QDate date() const { return value().date(); }
+        QTime time() const { return value().time(); }
+
+      private:
+        friend class Recordset;
+        Field(Recordset& rows, int column) : rows(rows), column(column) {}
+        Recordset& rows;
+        int column;
+    };
+    Field operator[](const char* name) { return Field(*this, columnIndex(QString::fromUtf8(name))); }
+    Field operator[](const QString& name) { return Field(*this, columnIndex(name)); }
+    Field operator[](int place) { return Field(*this, place); }
+    bool hasColumn(const QString& name) const;
+    QStringList columnNames() const;
+
+    void edit();  // reads the row anew
+    void addNew();
+    // Writes the columns that were set, and only them. 3197 when another has changed one of them since
+    // edit().
+    void update();
+    void cancel();
+    bool editing() const;
+    void remove();  // deletes the row; moveNext() goes on behind it
+
+  private:
+    int columnIndex(const QString& name) const;
+    Value valueAt(int column) const;
+    void assign(int column, const Value& value);
+
+    struct State;
+    std::unique_ptr<State> state;
+};

@@ -1,0 +1,63 @@
+#include "platform/data/value.h"
+
+#include <cmath>
+
+#include "platform/text/numbers.h"
+
+namespace {
+
+const QDate zeroDay(1899, 12, 30);
+
+QString isoText(QDate day, QTime time) {
+    if (!day.isValid()) return {};
+    const QString date = day.toString(u"yyyy-MM-dd");
+    return time == QTime(0, 0) ? date : date + time.toString(u" HH:mm:ss");
+}
+
+}  // namespace
+
+Value::Value(double number) {
+    if (number == std::floor(number) && std::fabs(number) < 9e15) {
+        held = qint64(number);
+    } else {
+        held = number;
+    }
+}
+
+Value::Value(QDate day) {
+    if (day.isValid()) held = isoText(day, QTime(0, 0));
+}
+
+Value::Value(QTime time) {
+    if (time.isValid()) held = isoText(zeroDay, time);
+}
+
+Value::Value(const QDateTime& moment) {
+    if (moment.isValid()) held = isoText(moment.date(), moment.time());
+}
+
+QString Value::text() const {
+    if (const auto* text = std::get_if<QString>(&held)) return *text;
+    if (const auto* whole = std::get_if<qint64>(&held)) return QString::number(*whole);
+    if (const auto* number = std::get_if<double>(&held)) return plainNumber(*number);
+    return {};
+}
+
+double Value::number() const {
+    if (const auto* whole = std::get_if<qint64>(&held)) return double(*whole);
+    if (const auto* number = std::get_if<double>(&held)) return *number;
+    if (const auto* text = std::get_if<QString>(&held)) return leadingNumber(*text);
+    return 0;
+}
+
+qint64 Value::whole() const {
+    if (const auto* whole = std::get_if<qint64>(&held)) return *whole;
+    return qint64(roundHalfEven(number()));
+}
+
+QDateTime Value::moment() const {
+    const QString iso = text();
+    const QDate day = QDate::fromString(iso.left(10), u"yyyy-MM-dd");
+    const QTime time = QTime::fromString(iso.mid(11, 8), u"HH:mm:ss");
+    return day.isValid() ? QDateTime(day, time.isValid() ? time : QTime(0, 0)) : QDateTime();
+}

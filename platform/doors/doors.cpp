@@ -1,0 +1,52 @@
+#include "platform/doors/doors.h"
+
+Doors& doors() {
+    static Doors instance;
+    return instance;
+}
+
+void writeLog(const QString& line) {
+    if (doors().log) doors().log(line);
+}
+
+Answer showMessage(const Message& message) {
+    if (doors().message) return doors().message(message);
+    writeLog(message.text);
+    return message.preset;
+}
+
+void showMessage(const QString& text, Icon icon) { showMessage(Message{.text = text, .icon = icon}); }
+
+bool askYesNo(const QString& text, Icon icon, bool presetYes) {
+    const Answer preset = presetYes ? Answer::Yes : Answer::No;
+    return showMessage(Message{text, icon, Buttons::YesNo, preset}) == Answer::Yes;
+}
+
+QString askFile(const FileQuestion& question) {
+    if (doors().file) return doors().file(question);
+    writeLog(question.title);
+    return {};
+}
+
+QString askText(const TextQuestion& question) {
+    if (doors().text) return doors().text(question);
+    writeLog(question.text);
+    return {};
+}
+
+ScriptedDoors::ScriptedDoors(QList<Answer> answers, QStringList texts)
+    : answers(std::move(answers)), texts(std::move(texts)), former(doors()) {
+    doors().message = [this](const Message& message) {
+        messages.append(message);
+        return this->answers.isEmpty() ? message.preset : this->answers.takeFirst();
+    };
+    doors().file = [this](const FileQuestion&) {
+        return this->texts.isEmpty() ? QString() : this->texts.takeFirst();
+    };
+    doors().text = [this](const TextQuestion&) {
+        return this->texts.isEmpty() ? QString() : this->texts.takeFirst();
+    };
+    doors().log = [this](const QString& line) { logged.append(line); };
+}
+
+ScriptedDoors::~ScriptedDoors() { doors() = former; }

@@ -1,0 +1,63 @@
+#pragma once
+#include <QString>
+#include <QStringList>
+#include <functional>
+
+// The doors to the person in front of the program. A service asks here and knows no window: the program
+// installs real windows, a test installs its answers. Where nobody can answer, the preset answer is taken and
+// logged, so that no unattended run hangs.
+
+enum class Icon { None, Information, Question, Warning, Critical };
+enum class Buttons { Ok, OkCancel, YesNo, YesNoCancel };
+enum class Answer { Ok, Cancel, Yes, No };
+
+struct Message {
+    QString text;
+    Icon icon = Icon::None;
+    Buttons buttons = Buttons::Ok;
+    Answer preset = Answer::Ok;
+    QString title = {};  // empty: the program's title
+};
+
+struct FileQuestion {
+    enum Kind { Open, Save, Folder } kind = Open;
+    QString title;
+    QString folder;
+    QString filter;  // "Pictures (*.png)"
+};
+
+struct TextQuestion {
+    QString title, text, preset;
+};
+
+struct Doors {
+    std::function<Answer(const Message&)> message;
+    std::function<QString(const FileQuestion&)> file;  // empty: cancelled
+    std::function<QString(const TextQuestion&)> text;  // null: cancelled
+    std::function<void(const QString&)> log;
+};
+Doors& doors();
+
+Answer showMessage(const Message& message);
+void showMessage(const QString& text, Icon icon = Icon::None);
+bool askYesNo(const QString& text, Icon icon = Icon::Question, bool presetYes = true);
+QString askFile(const FileQuestion& question);
+QString askText(const TextQuestion& question);
+void writeLog(const QString& line);
+
+// For tests: takes over all doors while it lives, gives the queued answers in order (then the presets) and
+// keeps what was asked.
+class ScriptedDoors {
+  public:
+    explicit ScriptedDoors(QList<Answer> answers = {}, QStringList texts = {});
+    ~ScriptedDoors();
+    ScriptedDoors(const ScriptedDoors&) = delete;
+
+    QList<Answer> answers;
+    QStringList texts;  // answers to files and text questions
+    QList<Message> messages;
+    QStringList logged;
+
+  private:
+    Doors former;
+};

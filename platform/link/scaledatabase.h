@@ -1,0 +1,90 @@
+#pragma once
+#include <QHash>
+#include <QString>
+#include <QStringList>
+#include <stdexcept>
+#include <vector>
+
+#include "platform/data/value.h"
+
+struct st_mysql;
+struct st_mysql_stmt;
+
+class ServerError : public std::runtime_error {
+  public:
+    ServerError(int number, const QString& description)
+        : std::runtime_error(description.toStdString()), number(number), description(description) {}
+    bool linkLost() const;
+    const int number;
+    const QString description;
+};
+
+struct ServerAddress {
+    QString host;
+    int port = 3306;
+    QString user, password, database;
+    int seconds = 10;  // to connect, and for each answer
+};
+
+// All rows of an answer, read at once.
+class ServerRows {
+  public:
+    class Row {
+      public:
+        // A column by its name in any letter case; null when the table lacks it, ask hasColumn() where it
+        // matters.
+        Value operator[](const char* name) const { return rows.at(index, QString::fromLatin1(name)); }
+        Value operator[](int column) const { return rows.cells[index][size_t(column)]; }
+
+      private:
+        friend class ServerRows;
+        Row(const ServerRows& rows, size_t index) : rows(rows), index(index) {}
+        const ServerRows& rows;
+        size_t index;
+    };
+    struct Iterator {
+        const ServerRows& rows;
+        size_t index;
+        Row operator*() const { return rows[index]; }
+        Iterator& operator++() { return ++index, *this; }
+        bool operator!=(const Iterator& other) const { return index != other.index; }
+    };
+    Row operator[](size_t index) const { return Row(*this, index); }
+    Iterator begin() const { return {*this, 0}; }
+    Iterator end() const { return {*this, cells.size()}; }
+    size_t size() const { return cells.size(); }
+    bool isEmpty() const { return cells.empty(); }
+    bool hasColumn(const QString& name) const { return names.contains(name.toLower()); }
+    QStringList columnNames() const { return columns; }
+
+  private:
+    friend class ScaleDatabase;
+    Value at(size_t row, const QString& name) const;
+    QStringList columns;
+    QHash<QString, int> names;
+    std::vector<std::vector<Value>> cells;
+};
+
+// The database server on a scale. Statements are prepared once and kept; texts go as Windows-1252 bytes, one
+// for each character. Errors are thrown and also kept in `errors` until they are cleared.
+class ScaleDatabase {
+  public:
+    ScaleDatabase() = default;
+    ~ScaleDatabase() { close(); }
+    ScaleDatabase(const ScaleDatabase&) = delete;
+
+    void open(const ServerAddress& address);  // events run meanwhile
+    void close();
+    bool isOpen() const { return server != nullptr; }
+
+    ServerRows query(const QString& sql, const Values& values = {});
+    qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
+
+    std::vector<ServerError> errors;
+
+  private:
+    st_mysql_stmt* run(const QString& sql, const Values& values);
+    [[noreturn]] void fail(int number, const QString& description);
+    st_mysql* server = nullptr;
+    QHash<QString, st_mysql_stmt*> statements;
+};

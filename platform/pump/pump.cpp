@@ -1,0 +1,40 @@
+#include "platform/pump/pump.h"
+
+#include <QCoreApplication>
+#include <QThread>
+#include <QTimer>
+#include <vector>
+
+#include "platform/data/database.h"
+
+namespace {
+
+int depth = 0;
+std::vector<std::function<void()>> postponed;
+
+void runPostponed() {
+    if (depth > 0) return;
+    auto works = std::move(postponed);
+    postponed.clear();
+    for (auto& work : works) work();
+}
+
+}  // namespace
+
+void HacerEventos() {
+    static int calls = 0;
+    calls = (calls + 1) % 6;
+    QThread::msleep(calls == 0 ? 2 : 1);
+    if (!QCoreApplication::instance() || anyTransactionOpen()) return;
+    ++depth;
+    QCoreApplication::processEvents();
+    --depth;
+    if (depth == 0 && !postponed.empty()) QTimer::singleShot(0, qApp, runPostponed);
+}
+
+int pumpDepth() { return depth; }
+
+void whenPumpIsIdle(std::function<void()> work) {
+    postponed.push_back(std::move(work));
+    if (depth == 0) QTimer::singleShot(0, qApp, runPostponed);
+}

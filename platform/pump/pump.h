@@ -1,0 +1,59 @@
+#pragma once
+#include <QElapsedTimer>
+#include <atomic>
+#include <exception>
+#include <functional>
+#include <thread>
+
+// One thread, one pump: long work runs on the window thread and lets events in here.
+
+// Yields for a moment and handles all pending events. While a transaction is open it handles none, because a
+// timer's work would otherwise become part of it.
+void HacerEventos();
+
+// How many pumps run inside each other; at 0 no running procedure is left below an event.
+int pumpDepth();
+
+// Work that must wait until no procedure is running under an event, such as destroying a closed window.
+void whenPumpIsIdle(std::function<void()> work);
+
+// For loops over many rows: pumps every 20 ms, not at every row.
+class PumpClock {
+  public:
+    PumpClock() { since.start(); }
+    void step() {
+        if (since.elapsed() < 20) return;
+        HacerEventos();
+        since.restart();
+    }
+
+  private:
+    QElapsedTimer since;
+};
+
+// Runs a blocking call (a connect, a transfer) in a thread of its own while this one pumps; gives its result
+// or throws its exception. The call must not touch windows or shop databases.
+template <class Call>
+auto inWorker(Call call) -> decltype(call()) {
+    using Result = decltype(call());
+    std::atomic<bool> done = false;
+    std::exception_ptr failure;
+    struct Empty {};
+    std::conditional_t<std::is_void_v<Result>, Empty, Result> result{};
+    std::jthread worker([&] {
+        try {
+            if constexpr (std::is_void_v<Result>) {
+                call();
+            } else {
+                result = call();
+            }
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        done = true;
+    });
+    while (!done) HacerEventos();
+    worker.join();
+    if (failure) std::rethrow_exception(failure);
+    if constexpr (!std::is_void_v<Result>) return result;
+}

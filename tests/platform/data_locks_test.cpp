@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <QElapsedTimer>
+#include <QTemporaryDir>
+
+#include "platform/data/database.h"
+#include "platform/data/filecare.h"
+#include "tests/support/text.h"
+
+// What happens between programs. A child process plays the other one.
+
+namespace {
+
+class OtherProgram {
+  public:
+    template <class Work>
+    explicit OtherProgram(Work work) {
+        int ready[2];
+        EXPECT_EQ(pipe(ready), 0);
+        child = fork();
+        if (child == 0) {
+            work([&] { EXPECT_EQ(write(ready[1], "x", 1), 1); });
+            _exit(0);
+        }
+        char byte;
+        EXPECT_EQ(read(ready[0], &byte, 1), 1);
+        close(ready[0]);
+        close(ready[1]);
+    }
+    ~OtherProgram() { stop(); }
+    void stop() {
+        if (child <= 0) return;
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        child = 0;
+    }
+
+  private:
+    pid_t child = 0;
+};
+
+void makeFile(const QString& path) {
+    buildDatabase(path, [](Database& db) {
+        db.createTable("t", {{"n", ColumnType::Long}, {"pair", ColumnType::Long}});
+    });
+}
+
+int openError(const QString& path) {
+    try {
+        Database::open(path);
+    } catch (const DatabaseError& error) {
+        return error.number;
+    }
+    return 0;
+}
+
+}  // namespace
+
+TEST(Locks, AFileHeldByAnotherIsInUse) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("shop.mdb");
+    makeFile(path);
+    OtherProgram holder([&](auto ready) {
+        const Database db = Database::open(path);
+        db.execute("BEGIN EXCLUSIVE");
+        ready();
+        pause();
+    });
+    EXPECT_EQ(openError(path), DatabaseError::InUse);
+    holder.stop();
+    EXPECT_EQ(openError(path), 0);
+}
+
+TEST(Locks, NobodyReplacesAFileThatAnotherReads) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("shop.mdb");
+    makeFile(path);
+    OtherProgram reader([&](auto ready) {
+        const Database db = Database::open(path);
+        ready();
+        pause();
+    });
+    EXPECT_THROW(deleteDatabase(path), DatabaseError);
+    EXPECT_THROW(compactDatabase(path), DatabaseError);
+    EXPECT_THROW(makeFile(path), DatabaseError);
+    reader.stop();
+    deleteDatabase(path);
+    EXPECT_EQ(openError(path), DatabaseError::NotFound);
+}
+
+TEST(Locks, AWriteWaitsForAnothersTransaction) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("shop.mdb");
+    makeFile(path);
+    const OtherProgram writer([&](auto ready) {
+        const Database db = Database::open(path);
+        Transaction work(db);
+        db.execute("insert into t(n) values(1)");
+        ready();
+        usleep(400'000);
+        work.commit();
+        pause();
+    });
+    const Database db = Database::open(path);
+    db.setWait(50);
+    try {
+        db.execute("insert into t(n) values(2)");
+        FAIL() << "written beside another's transaction";
+    } catch (const DatabaseError& error) {
+        EXPECT_EQ(error.number, DatabaseError::RowLocked);
+    }
+    db.setWait(5000);
+    db.execute("insert into t(n) values(2)");
+    EXPECT_EQ(db.value("select sum(n) from t"), Value(3));
+}
+
+TEST(Locks, KilledInTheMiddleOfAWriteTheFileHoldsWholeRecords) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("shop.mdb");
+    makeFile(path);
+    for (int round = 0; round < 8; ++round) {
+        OtherProgram writer([&](auto ready) {
+            const Database db = Database::open(path);
+            ready();
+            for (int i = 0;; ++i) {
+                Transaction record(db);
+                for (int k = 0; k < 200; ++k) db.execute("insert into t(n,pair) values(?,?)", {i, i});
+                record.commit();
+            }
+        });
+        usleep(useconds_t(5000 + round * 7000));
+        writer.stop();
+        QElapsedTimer timer;
+        timer.start();
+        const Database db = Database::open(path);
+        EXPECT_LT(timer.elapsed(), 500);
+        EXPECT_EQ(db.value("select count(*) % 200 from t"), Value(0));
+        EXPECT_EQ(databaseFault(path), u"");
+    }
+}
