@@ -1,0 +1,99 @@
+#include "core/convert/conversiones.h"
+
+#include <QDate>
+#include <cmath>
+
+#include "core/state/parametros.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+int CurrencyDecimals() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda; }
+
+}  // namespace
+
+QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
+QString SufijoDiaJuliano() { return '.' + digits(QDate::currentDate().dayOfYear(), 3); }
+
+QString FormatearFechaBarras(const QString& fecha) {
+    return cut(fecha, 1, 2) + '/' + cut(fecha, 4, 2) + '/' + fecha.right(2);
+}
+
+QString VersionPrograma() { return TESSELQN_VERSION; }
+
+bool ValidarDireccionIp(QString& direccion, int& puerto) {
+    QString parts[5], port;
+    int points = 0;
+    bool colon = false, doubled = false;
+    for (qsizetype i = 0; i < direccion.size() && !doubled; ++i) {
+        const QChar c = direccion[i];
+        if (c >= u'0' && c <= u'9') {
+            (colon ? port : parts[points]) += c;
+        } else if (c == u'.') {
+            doubled = i > 0 && direccion[i - 1] == u'.';
+            if (++points > 4) return false;
+        } else if (c == u':') {
+            colon = true;
+        } else {
+            return false;
+        }
+    }
+    if (colon) puerto = port.toInt();
+    QStringList groups;
+    for (int i = 0; i < 4; ++i) {
+        bool number = false;
+        const int value = parts[i].toInt(&number);
+        if (!number || value > 255) return false;
+        groups.append(digits(value, 3));
+    }
+    direccion = groups.join('.');
+    return !doubled && points == 3;
+}
+
+double TextoANumero(const QString& texto) {
+    QString plain;
+    bool separated = false;
+    for (QChar c : texto) {
+        if (c >= u'0' && c <= u'9') plain += c;
+        if ((c == u'.' || c == u',') && !separated) {
+            separated = true;
+            plain += u'.';
+        }
+    }
+    return leadingNumber(plain);
+}
+
+QString NumeroATexto(double numero) { return regionalText(numero); }
+
+double CalcularImporteSinIva(double importe, double porcentaje) {
+    return roundHalfEven(importe * 100 / (100 + porcentaje), CurrencyDecimals());
+}
+
+double CalcularPrecioSinIva(double precio, double porcentaje) {
+    return roundHalfEven(precio * 100 / (100 + porcentaje), CurrencyDecimals() + 1);
+}
+
+QString FormatearNumeroAncho(const QString& numero, int ancho) {
+    if (numero.size() > ancho) return QString(ancho, u' ');
+    QString text = numero;
+    text.replace(u',', u'.');
+    const qsizetype point = text.lastIndexOf(u'.');
+    const qsizetype present = point < 0 ? 0 : text.size() - point - 1;
+    const int wanted = CurrencyDecimals();
+    if (point < 0 && wanted >= 1 && wanted <= 3) text += u'.';
+    if (point >= 0 || wanted <= 3) text += QString(qMax<qsizetype>(0, wanted - present), u'0');
+    return text.rightJustified(ancho, u'0');
+}
+
+int DigitoControlEan(const QString& digitos) {
+    int sum = 0;
+    for (qsizetype i = 0; i < digitos.size(); ++i) {
+        const int digit = digitos[i] >= u'0' && digitos[i] <= u'9' ? digitos[i].digitValue() : 0;
+        const bool weighted = (digitos.size() - i) % 2 == 1;
+        sum += weighted ? 3 * digit : digit;
+    }
+    return (10 - sum % 10) % 10;
+}
+
+double FactorConversionPrecio(double) { return 1; }

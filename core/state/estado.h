@@ -1,0 +1,67 @@
+#pragma once
+#include <QString>
+#include <QStringList>
+
+// What the program is doing. One set for the process; a test begins with a fresh one (Estado = {}).
+struct EstadoPrograma {
+    bool SistemaLibre =
+        false;  // no command or job runs; a command clears it and sets it again on every way out
+    bool CicloDetenido = false;  // the user has stopped the automatic cycle
+    bool CicloEnCurso = false;
+    int ContadorCiclo = 0;  // ticks since the last pass
+    bool MonitorOculto = false;
+    bool FinDeDiaPendiente = false;
+    bool CierrePendiente = false;
+    bool ArticulosModificados = false;               // since the last automatic send
+    bool ComandoEnCurso = false;                     // a configured command of the command line runs
+    int ResultadoEnvio = 0, ResultadoRecepcion = 0;  // 0 none, 1 done, 2 failed
+    int EstadoImportacion = 0;
+    bool PluginEnCurso = false;
+    bool AutoPluginEnCurso = false;
+    bool ModoMultitienda = false;
+    int NumeroTienda = 0;  // 999: transfer to all shops
+    QString NombreTienda;
+    int GrupoActual = 0;
+    QString CodigoAccion = "00";
+    bool FinTrabajoMulti = false;
+    bool ModoServidor = false;  // the server-mode program lies beside this one
+    QString TextoVersion;
+    QStringList LineaComandos;  // the arguments of this run
+
+    // The link to the scales.
+    int ErrorComunicacion = 0;         // 1: an error, or a stop by anyone; runs test it between steps
+    bool DetenerComunicacion = false;  // the user has pressed "Detener"
+    int EstadoEnlace = 1000;           // 0 linked, 1000 not
+    QString VersionBalanza;
+    int VersionMayor = 0, VersionMenor = 0;
+    bool BorrarAntesDeSubir = false;
+};
+inline EstadoPrograma Estado;
+
+// Without a final separator.
+struct RutasPrograma {
+    QString RutaTrabajo;     // folder of the program: marker files, log, etc, asorden
+    QString RutaBaseDatos;   // the shop database in use; empty: none
+    QString RutaParametros;  // its settings file
+    bool EnlaceMaj = false;  // exchange folder of the retail chain
+    QString RutaMaj;
+};
+inline RutasPrograma Rutas;
+
+// Switched once at the start by files beside the program. core/start has the table of file names.
+struct MarcasPrograma {
+    bool ModoPirvel = false, ModoUpper = false, ModoUpperJpg = false, NoImportarFamilias = false;
+    bool VerMonitorArticulos = false, ModoSilvor = false, TiqueUnico = false, ModoQuenfor = false;
+    bool ModoLinux = false, SinLog = false, SoloTotalesSeccion = false, AsignacionFamilias = false;
+    bool AcumulaAutoservicio = false, AcumulaEnvasado = false, EnlaceCorvane = false, EnlaceDervaline = false;
+    bool ExportaVuna = false, ExportaFinTbal = false;
+};
+inline MarcasPrograma Marcas;
+
+struct Usuario {
+    QString Nombre;
+    QString Clave;  // only while it is checked
+    unsigned char Derechos[5] = {};
+    int SeccionUsuario = 0;  // counter that the user is bound to, 0 none
+};
+inline Usuario UsuarioActual;

@@ -1,0 +1,33 @@
+#include "core/texts/textos.h"
+
+#include <QStringList>
+
+#include "core/state/parametros.h"
+#include "platform/data/database.h"
+#include "platform/files/paths.h"
+#include "platform/text/numbers.h"
+
+namespace {
+
+QStringList TextosIdioma;
+qsizetype MaxIdTexto = 0;
+
+}  // namespace
+
+void CargarTextosIdioma() {
+    const int column = int(roundHalfEven(Parametros.IdiomaActual / 1000.0)) + 1;
+    const Database catalogue = Database::open(programFolder() + "/langqn/langvekta.mdb", true);
+    const Value highest = catalogue.value("select max(id) from texts");
+    if (highest.isNull()) throw DatabaseError(DatabaseError::NoCurrentRow, "the text database is empty");
+    Recordset rows = catalogue.query(u"select id,text%1 from texts order by id"_qs.arg(column));
+    MaxIdTexto = highest.whole();
+    TextosIdioma.resize(MaxIdTexto + 1);
+    // A text that this language lacks stays in the one loaded before.
+    for (; !rows.eof(); rows.moveNext())
+        if (!rows[1].isNull()) TextosIdioma[rows[0].whole()] = rows[1].text();
+}
+
+QString LeerTextoIdioma(int numero) {
+    if (numero > MaxIdTexto) return u"Cad : %1"_qs.arg(numero);
+    return TextosIdioma.value(numero);
+}

@@ -1,0 +1,43 @@
+#include <QElapsedTimer>
+
+#include "core/shop/basedatos.h"
+#include "core/shop/recordnet.h"
+#include "platform/files/textfile.h"
+#include "tests/support/programfolder.h"
+
+class Shop : public InProgramFolder {
+  protected:
+    void makeShop() {
+        const Database db = Database::create(Rutas.RutaBaseDatos);
+        db.createTable("Iva", {{"tipo", ColumnType::Integer}, {"Valor", ColumnType::Double}});
+        for (int i = 0; i < 3; ++i) db.execute("insert into iva values(?,?)", {i, i * 10.5});
+    }
+};
+
+TEST_F(Shop, RecordNetKeepsItsRowsWhenAQueryFails) {
+    makeShop();
+    RecordNet rows;
+    EXPECT_TRUE(rows.Eof());
+    rows.OpenRecordset("select * from IVA where tipo>?", {0});
+    EXPECT_EQ(rows.Fields("VALOR").number(), 10.5);
+    rows.Movenext();
+    rows.OpenRecordset("select * from ninguna");
+    EXPECT_EQ(rows.Fields("valor").number(), 21);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("ninguna"));
+    rows.Movenext();
+    rows.Movenext();
+    EXPECT_TRUE(rows.Eof());
+    rows.OpenRecordset("select * from iva where tipo=9");
+    EXPECT_TRUE(rows.Eof());
+}
+
+TEST_F(Shop, AMissingDatabaseEndsTheProgramAfterTheWait) {
+    EsperaBaseDatos = 300;
+    QElapsedTimer timer;
+    timer.start();
+    EXPECT_THROW(AbrirBaseDatos(), ProgramEnded);
+    EXPECT_GE(timer.elapsed(), 300);
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_TRUE(person.messages[0].text.contains("3024"));
+    EsperaBaseDatos = 25000;
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+#include <stdexcept>
+
+#include "core/log/log.h"
+#include "core/start/fin.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "tests/support/text.h"
+
+// What a test meets where the program would have ended.
+struct ProgramEnded : std::runtime_error {
+    explicit ProgramEnded(int status) : std::runtime_error("the program ended"), status(status) {}
+    int status;
+};
+
+// A test on a fresh program state and a folder of its own: the program folder for everything that looks
+// beside the program, with the built text database in it.
+class InProgramFolder : public testing::Test {
+  protected:
+    InProgramFolder() {
+        Estado = {};
+        Parametros = {};
+        Rutas = {};
+        Marcas = {};
+        UsuarioActual = {};
+        setProgramFolder(folder.path());
+        QDir(folder.path()).mkdir("langqn");
+        const QString built =
+            QFileInfo("/proc/self/exe").canonicalPath() + "/../program/langqn/langvekta.mdb";
+        QFile::link(QFileInfo(built).canonicalFilePath(), folder.filePath("langqn/langvekta.mdb"));
+        Rutas.RutaTrabajo = folder.path();
+        Rutas.RutaBaseDatos = folder.filePath("dbasevekta.mdb");
+        Rutas.RutaParametros = folder.filePath("tesselqn.ini");
+        AlTerminarProceso = [](int status) { throw ProgramEnded(status); };
+    }
+    ~InProgramFolder() override { setProgramFolder({}); }
+
+    QString path(const QString& name) const { return folder.filePath(name); }
+
+    const QTemporaryDir folder;
+    ScriptedDoors person;  // answers message boxes; what was asked stands in person.messages
+};
