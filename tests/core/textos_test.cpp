@@ -16,3 +16,22 @@ TEST_F(Textos, InTheLanguageOfTheSettings) {
     EXPECT_THROW(CargarTextosIdioma(), DatabaseError);
     EXPECT_EQ(LeerTextoIdioma(3), "Database");
 }
+
+// Texts are joined to names and numbers, so their outer blanks are part of them.
+TEST_F(Textos, EveryLanguageFollowsTheSpanish) {
+    const Database catalogue = Database::open(programFolder() + "/langqn/langvekta.mdb", true);
+    const auto outerBlanks = [](const QString& text) {
+        const QString inner = text.trimmed();
+        return std::pair(text.indexOf(inner), text.size() - text.indexOf(inner) - inner.size());
+    };
+    for (Recordset rows = catalogue.query("select * from texts"); !rows.eof(); rows.moveNext()) {
+        const QString spanish = rows["text1"].text();
+        for (const char* language : {"text2", "text3", "text4"}) {
+            const QString text = rows[language].text();
+            SCOPED_TRACE(text.toStdString());
+            EXPECT_EQ(text.isEmpty(), spanish.isEmpty());
+            EXPECT_EQ(text.count('&'), spanish.count('&'));
+            EXPECT_EQ(outerBlanks(text), outerBlanks(spanish));
+        }
+    }
+}
