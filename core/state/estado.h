@@ -38,6 +38,21 @@ struct EstadoPrograma {
 };
 inline EstadoPrograma Estado;
 
+// A command holds one of these while it runs, so that SistemaLibre is set again on every way out. Commands
+// run inside each other; the outermost sets it.
+class SistemaOcupado {
+  public:
+    SistemaOcupado() {
+        ++dentro;
+        Estado.SistemaLibre = false;
+    }
+    ~SistemaOcupado() { Estado.SistemaLibre = --dentro == 0; }
+    SistemaOcupado(const SistemaOcupado&) = delete;
+
+  private:
+    static inline int dentro = 0;
+};
+
 // Without a final separator.
 struct RutasPrograma {
     QString RutaTrabajo;     // folder of the program: marker files, log, etc, asorden
