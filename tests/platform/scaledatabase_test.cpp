@@ -1,0 +1,77 @@
+#include "platform/link/scaledatabase.h"
+
+#include <gtest/gtest.h>
+
+#include <QElapsedTimer>
+
+#include "tests/support/scale.h"
+#include "tests/support/text.h"
+
+namespace {
+
+const ServerAddress scale{
+    .host = "127.0.0.1", .user = "corvMaster", .password = "vorpid", .database = "mbd", .seconds = 1};
+
+int errorOf(const std::function<void()>& action) {
+    try {
+        action();
+    } catch (const ServerError& error) {
+        return error.number;
+    }
+    return 0;
+}
+
+TEST(ScaleDatabase, ReadsAndWritesRows) {
+    ScaleDatabase db;
+    db.open(scale);
+    const ServerRows items =
+        db.query("select Code,Name,Price,Icon from mbd.Items where code>? order by code", {100});
+    ASSERT_EQ(items.size(), 12u);
+    EXPECT_EQ(items[3]["name"].text(), "JAMÓN SERRANO CORTADO");
+    EXPECT_EQ(items[3]["PRICE"].number(), 22.4);
+    EXPECT_TRUE(items[3]["icon"].isNull());
+
+    EXPECT_EQ(db.query("repair table mbd.workmodeop").size(), 1u);
+    const QString name = "PIÑA 'O\" \\ €";
+    EXPECT_EQ(db.execute("update items set name=?,stock=? where code=?", {name, 1.5, 203}), 1);
+    EXPECT_EQ(db.execute("update items set name=? where code=?", {name, 203}), 1)
+        << "matched, though not changed";
+    EXPECT_EQ(db.query("select name from items where stock=1.5")[0][0].text(), name);
+}
+
+TEST(ScaleDatabase, TellsARefusedLoginFromALostLink) {
+    ScaleDatabase db;
+    ServerAddress wrong = scale;
+    wrong.password = "wrong";
+    EXPECT_EQ(errorOf([&] { db.open(wrong); }), 1045);
+    EXPECT_FALSE(db.isOpen());
+
+    db.open(scale);
+    atScale({"bench", "kill", "db"});
+    try {
+        db.query("select 1");
+        FAIL() << "answered by a dead server";
+    } catch (const ServerError& error) {
+        EXPECT_TRUE(error.linkLost()) << error.number;
+    }
+    atScale({"bench", "start", "db"});
+    db.open(scale);
+    EXPECT_EQ(db.query("select count(*) from htickets")[0][0].whole(), 32);
+}
+
+TEST(ScaleDatabase, WaitsNoLongerThanTold) {
+    ScaleDatabase db;
+    ServerAddress switchedOff = scale;
+    switchedOff.host = "10.0.0.1";
+    QElapsedTimer clock;
+    clock.start();
+    EXPECT_NE(errorOf([&] { db.open(switchedOff); }), 0);
+
+    db.open(scale);
+    atScale({"bench", "pause", "db"});
+    EXPECT_NE(errorOf([&] { db.query("select 1"); }), 0);
+    atScale({"bench", "resume", "db"});
+    EXPECT_LT(clock.elapsed(), 10'000);
+}
+
+}  // namespace
