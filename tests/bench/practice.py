@@ -1,9 +1,23 @@
-"""Reaches the practice scale that runs on this machine from another terminal."""
+"""The practice scale: its files stay, and other terminals of this machine reach it."""
+import fcntl
 import os
 import sys
 from pathlib import Path
 
+import namespaces
 import scale
+
+
+def use_folder(folder):
+    """Put the kept files in place, and return what holds them as long as it stays open."""
+    os.makedirs(folder, exist_ok=True)
+    namespaces.bind(folder, scale.ROOT)
+    holder = open(scale.ROOT / "in use", "w")
+    try:
+        fcntl.flock(holder, fcntl.LOCK_EX | fcntl.LOCK_NB)
+    except BlockingIOError:
+        sys.exit(f"The practice scale in {folder} is running already.")
+    return holder
 
 
 def enter_when_outside():

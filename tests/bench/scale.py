@@ -21,6 +21,7 @@ HERE = Path(__file__).resolve().parent
 CACHE = Path("/var/cache/tesselqn-bench")
 PRIVATE = CACHE / "private"  # a memory file system, another one in each bench
 ROOT = PRIVATE / "scale"
+FILLED = ROOT / "filled"  # a practice scale keeps its database from then on
 READY = ROOT / "run/ready"
 
 ACCOUNT = 1000  # dezazez
@@ -71,6 +72,7 @@ def place_database():
     """Copy the data folder that the first bench on this machine made and kept."""
     data = ROOT / "var/lib/mysql"
     kept = CACHE / f"mysql-{database.version()}"
+    shutil.rmtree(data, ignore_errors=True)
     with open(CACHE / "lock", "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
         if not kept.exists():
