@@ -1,0 +1,113 @@
+#include "platform/link/archive.h"
+
+#include <archive.h>
+#include <archive_entry.h>
+
+#include <QDateTime>
+#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
+#include <memory>
+
+#include "platform/files/paths.h"
+#include "platform/pump/pump.h"
+
+namespace {
+
+using Reader = std::unique_ptr<archive, int (*)(archive*)>;
+using Writer = Reader;
+using Entry = std::unique_ptr<archive_entry, void (*)(archive_entry*)>;
+
+constexpr qsizetype blockSize = 256 * 1024;
+
+[[noreturn]] void fail(ArchiveError::Kind kind, archive* handle) {
+    throw ArchiveError(kind, QString::fromUtf8(archive_error_string(handle)));
+}
+
+la_ssize_t toFile(archive*, void* file, const void* bytes, size_t size) {
+    return static_cast<QIODevice*>(file)->write(static_cast<const char*>(bytes), qint64(size));
+}
+
+void writeZip(const QString& file, const QString& zip) {
+    QFile source(file);
+    QSaveFile target(zip);
+    if (!source.open(QIODevice::ReadOnly)) throw ArchiveError(ArchiveError::NotOpened, source.errorString());
+    if (!target.open(QIODevice::WriteOnly))
+        throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+
+    const Writer writer(archive_write_new(), archive_write_free);
+    archive_write_set_format_zip(writer.get());
+    archive_write_set_bytes_in_last_block(writer.get(), 1);
+    const Entry entry(archive_entry_new(), archive_entry_free);
+    archive_entry_set_pathname(entry.get(), QFile::encodeName(fileName(file)).constData());
+    archive_entry_set_filetype(entry.get(), AE_IFREG);
+    archive_entry_set_perm(entry.get(), 0644);
+    archive_entry_set_size(entry.get(), source.size());
+    archive_entry_set_mtime(entry.get(), QFileInfo(source).lastModified().toSecsSinceEpoch(), 0);
+    if (archive_write_open(writer.get(), static_cast<QIODevice*>(&target), nullptr, toFile, nullptr) !=
+            ARCHIVE_OK ||
+        archive_write_header(writer.get(), entry.get()) != ARCHIVE_OK)
+        fail(ArchiveError::NotWritten, writer.get());
+    while (!source.atEnd()) {
+        const QByteArray block = source.read(blockSize);
+        if (block.isEmpty()) throw ArchiveError(ArchiveError::NotOpened, source.errorString());
+        if (archive_write_data(writer.get(), block.constData(), size_t(block.size())) != block.size())
+            fail(ArchiveError::NotWritten, writer.get());
+    }
+    if (archive_write_close(writer.get()) != ARCHIVE_OK) fail(ArchiveError::NotWritten, writer.get());
+    if (!target.commit()) throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+}
+
+// The bare name, or nothing for an entry that would land outside the folder.
+QString safeName(archive_entry* entry) {
+    const QString path = QFile::decodeName(archive_entry_pathname(entry)).replace(u'\\', u'/');
+    const bool isPlain = archive_entry_filetype(entry) == AE_IFREG && !archive_entry_hardlink(entry) &&
+                         !archive_entry_symlink(entry);
+    const bool leadsElsewhere =
+        path.startsWith(u'/') || path.mid(1, 1) == u':' || path.split(u'/').contains(QString(".."));
+    return isPlain && !leadsElsewhere ? fileName(path) : QString();
+}
+
+void readContent(archive* reader, QIODevice* target) {
+    const void* block = nullptr;
+    size_t size = 0;
+    la_int64_t offset = 0;
+    int result = ARCHIVE_OK;
+    while ((result = archive_read_data_block(reader, &block, &size, &offset)) == ARCHIVE_OK)
+        if (target && target->write(static_cast<const char*>(block), qint64(size)) != qint64(size))
+            throw ArchiveError(ArchiveError::NotWritten, target->errorString());
+    if (result != ARCHIVE_EOF) fail(ArchiveError::Damaged, reader);
+}
+
+void readRar(const QString& path, RarWork work, const QString& folder, const QString& password) {
+    const Reader reader(archive_read_new(), archive_read_free);
+    archive_read_support_format_rar(reader.get());
+    archive_read_support_format_rar5(reader.get());
+    if (!password.isEmpty()) archive_read_add_passphrase(reader.get(), password.toUtf8().constData());
+    if (archive_read_open_filename(reader.get(), QFile::encodeName(path).constData(), size_t(blockSize)) !=
+        ARCHIVE_OK)
+        fail(ArchiveError::NotOpened, reader.get());
+    archive_entry* entry = nullptr;
+    if (archive_read_next_header(reader.get(), &entry) != ARCHIVE_OK)
+        fail(ArchiveError::Damaged, reader.get());
+    if (work == RarWork::Look) return;
+    if (work == RarWork::Test) return readContent(reader.get(), nullptr);
+
+    const QString name = safeName(entry);
+    if (name.isEmpty()) throw ArchiveError(ArchiveError::Refused, "the entry is no file for this folder");
+    QSaveFile target(resolvePath(folder, name));
+    if (!target.open(QIODevice::WriteOnly))
+        throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+    readContent(reader.get(), &target);
+    if (!target.commit()) throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+}
+
+}  // namespace
+
+void zipFile(const QString& file, const QString& zip) {
+    inWorker([&] { writeZip(resolvePath(file), resolvePath(zip)); });
+}
+
+void openRar(const QString& archive, RarWork work, const QString& folder, const QString& password) {
+    inWorker([&] { readRar(resolvePath(archive), work, folder, password); });
+}

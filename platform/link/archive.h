@@ -1,0 +1,18 @@
+#pragma once
+#include <QString>
+#include <stdexcept>
+
+class ArchiveError : public std::runtime_error {
+  public:
+    enum Kind { NotOpened, Damaged, Refused, NotWritten };
+    ArchiveError(Kind kind, const QString& reason) : std::runtime_error(reason.toStdString()), kind(kind) {}
+    const Kind kind;
+};
+
+// A new zip that holds one file, written beside and renamed. Events run meanwhile.
+void zipFile(const QString& file, const QString& zip);
+
+// The first entry of a RAR archive: written into `folder`, only its content tested, or only looked at. Its
+// file gets the entry's bare name; an entry that is no plain file or whose name leads elsewhere is refused.
+enum class RarWork { Extract, Test, Look };
+void openRar(const QString& archive, RarWork work, const QString& folder = {}, const QString& password = {});

@@ -1,0 +1,34 @@
+#pragma once
+#include <QByteArray>
+#include <QString>
+
+struct FtpAccount {
+    QString server, user, password;
+};
+
+// A passive connection to an FTP server. Calls tell success by their result. Events run meanwhile; a call
+// from one of them is refused. Remote names are relative to the login folder.
+class FtpLink {
+  public:
+    FtpLink() = default;
+    ~FtpLink() { close(); }
+    FtpLink(const FtpLink&) = delete;
+
+    bool open(const FtpAccount& account);
+    void close();
+    bool isOpen() const { return session != nullptr; }  // False too after a failure of the link itself
+
+    // The file's bytes go as they are; `asText` lets the server store them with its own line ends.
+    bool put(const QString& file, const QString& remoteName, bool asText = false);
+    bool get(const QString& remoteName, const QString& file);  // written beside and renamed
+    bool remove(const QString& remoteName);
+    qint64 size(const QString& remoteName);  // 0: no such file
+
+  private:
+    void prepare(const QString& remoteName);
+    bool perform();
+
+    void* session = nullptr;
+    QByteArray address, user, password;
+    bool busy = false;
+};

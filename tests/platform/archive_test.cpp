@@ -1,0 +1,75 @@
+#include "platform/link/archive.h"
+
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QProcess>
+#include <QTemporaryDir>
+#include <optional>
+
+#include "platform/files/textfile.h"
+#include "tests/support/rar.h"
+#include "tests/support/text.h"
+
+namespace {
+
+std::optional<ArchiveError::Kind> faultOf(const std::function<void()>& action) {
+    try {
+        action();
+    } catch (const ArchiveError& error) {
+        return error.kind;
+    }
+    return {};
+}
+
+TEST(Zip, AnyUnzipProgramReadsIt) {
+    const QTemporaryDir folder;
+    const QByteArray content = QByteArray("1;2,50\r\n").repeated(200'000);
+    replaceFile(folder.filePath("ventas.txt"), content);
+    zipFile(folder.path() + u"\\VENTAS.TXT", folder.filePath("ventas.zip"));
+    QProcess unzip;
+    unzip.start("unzip", {"-p", folder.filePath("ventas.zip"), "ventas.txt"});
+    ASSERT_TRUE(unzip.waitForFinished());
+    EXPECT_EQ(unzip.exitCode(), 0);
+    EXPECT_EQ(unzip.readAllStandardOutput(), content);
+
+    EXPECT_EQ(faultOf([&] { zipFile(folder.filePath("none"), folder.filePath("none.zip")); }),
+              ArchiveError::NotOpened);
+    EXPECT_FALSE(QFile::exists(folder.filePath("none.zip")));
+}
+
+TEST(Rar, TheFirstEntryLandsInTheFolderAndNowhereElse) {
+    const QTemporaryDir folder;
+    makeFolder(folder.filePath("in"));
+    const QString archive = folder.filePath("artcon.rar");
+    const QByteArray damaged = [] {
+        QByteArray entry = rarEntry("artcon.dat", "one");
+        entry[20] = '?';
+        return entry;
+    }();
+    const struct {
+        QByteArray entries;
+        std::optional<ArchiveError::Kind> fault;
+        QStringList files;
+    } cases[] = {
+        {rarEntry("artcon.dat", "one") + rarEntry("second.dat", "two"), {}, {"artcon.dat"}},
+        {rarEntry("c\\artcon.dat", "one"), {}, {"artcon.dat"}},
+        {rarEntry("..\\artcon.dat", "one"), ArchiveError::Refused, {}},
+        {rarEntry("/etc/artcon.dat", "one"), ArchiveError::Refused, {}},
+        {rarEntry("artcon.dat", "/etc/passwd", 0120777), ArchiveError::Refused, {}},
+        {damaged, ArchiveError::Damaged, {}},
+        {{}, ArchiveError::Damaged, {}},
+    };
+    for (const auto& [entries, fault, files] : cases) {
+        SCOPED_TRACE(entries.toPercentEncoding().toStdString());
+        replaceFile(archive, rarArchive(entries));
+        EXPECT_EQ(faultOf([&] { openRar(archive, RarWork::Extract, folder.filePath("in")); }), fault);
+        QDir in(folder.filePath("in"));
+        EXPECT_EQ(in.entryList(QDir::Files), files);
+        for (const QString& file : files) EXPECT_EQ(readText(in.filePath(file)), "one");
+        for (const QString& file : files) in.remove(file);
+    }
+    EXPECT_EQ(faultOf([&] { openRar(folder.filePath("none.rar"), RarWork::Look); }), ArchiveError::NotOpened);
+}
+
+}  // namespace
