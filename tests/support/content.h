@@ -1,0 +1,15 @@
+#pragma once
+#include "platform/data/database.h"
+#include "tests/support/text.h"
+
+// All that a query finds, as one text to compare: columns apart by "|", rows by " / ". A missing value is "?".
+inline QString content(const Database& database, const QString& sql, const Values& values = {}) {
+    QStringList lines;
+    for (Recordset rows = database.query(sql, values); !rows.eof(); rows.moveNext()) {
+        QStringList cells;
+        for (int i = 0; i < rows.columnNames().size(); ++i)
+            cells.append(rows[i].isNull() ? QString("?") : rows[i].text());
+        lines.append(cells.join(u'|'));
+    }
+    return lines.join(" / ");
+}
