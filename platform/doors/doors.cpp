@@ -34,6 +34,23 @@ QString askText(const TextQuestion& question) {
     return {};
 }
 
+namespace {
+int waitNotices = 0;
+}
+
+WaitNotice::WaitNotice(const QString& what, const QString& detail) {
+    ++waitNotices;
+    tell(what, detail);
+}
+
+WaitNotice::~WaitNotice() {
+    if (--waitNotices == 0 && doors().wait) doors().wait({}, {});
+}
+
+void WaitNotice::tell(const QString& what, const QString& detail) {
+    if (waitNotices > 0 && doors().wait) doors().wait(what, detail);
+}
+
 ScriptedDoors::ScriptedDoors(QList<Answer> answers, QStringList texts)
     : answers(std::move(answers)), texts(std::move(texts)), former(doors()) {
     doors().message = [this](const Message& message) {
@@ -47,6 +64,7 @@ ScriptedDoors::ScriptedDoors(QList<Answer> answers, QStringList texts)
         return this->texts.isEmpty() ? QString() : this->texts.takeFirst();
     };
     doors().log = [this](const QString& line) { logged.append(line); };
+    doors().wait = [this](const QString& what, const QString& detail) { waits.append(what + detail); };
 }
 
 ScriptedDoors::~ScriptedDoors() { doors() = former; }

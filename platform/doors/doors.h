@@ -35,6 +35,7 @@ struct Doors {
     std::function<QString(const FileQuestion&)> file;  // empty: cancelled
     std::function<QString(const TextQuestion&)> text;  // null: cancelled
     std::function<void(const QString&)> log;
+    std::function<void(const QString& what, const QString& detail)> wait;  // both empty: it is over
 };
 Doors& doors();
 
@@ -44,6 +45,16 @@ bool askYesNo(const QString& text, Icon icon = Icon::Question, bool presetYes = 
 QString askFile(const FileQuestion& question);
 QString askText(const TextQuestion& question);
 void writeLog(const QString& line);
+
+// "Wait a minute...": two lines that stay up while a long operation runs, gone on every way out. What the
+// operation calls may change them; without a notice that does nothing.
+class WaitNotice {
+  public:
+    explicit WaitNotice(const QString& what, const QString& detail = {});
+    ~WaitNotice();
+    WaitNotice(const WaitNotice&) = delete;
+    static void tell(const QString& what, const QString& detail = {});
+};
 
 // For tests: takes over all doors while it lives, gives the queued answers in order (then the presets) and
 // keeps what was asked.
@@ -57,6 +68,7 @@ class ScriptedDoors {
     QStringList texts;  // answers to files and text questions
     QList<Message> messages;
     QStringList logged;
+    QStringList waits;  // lines of the wait notice, "" for its end
 
   private:
     Doors former;
