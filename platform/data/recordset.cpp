@@ -139,6 +139,10 @@ Recordset::Recordset(const Database& database, const QString& sql, const Values&
 }
 
 bool Recordset::isOpen() const { return state != nullptr; }
+const Database& Recordset::database() const {
+    if (!state) throw DatabaseError(DatabaseError::NoRecordset, "no recordset");
+    return state->database;
+}
 bool Recordset::eof() const { return !state || state->place >= state->size(); }
 bool Recordset::bof() const { return !state || state->place < 0 || state->size() == 0; }
 int Recordset::count() const { return state ? int(state->size()) : 0; }

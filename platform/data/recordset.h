@@ -24,6 +24,7 @@ class Recordset {
     ~Recordset();
 
     bool isOpen() const;
+    const Database& database() const;  // the one it reads from
     bool eof() const;
     bool bof() const;
     int count() const;  // rows at the opening, and those added since

@@ -1,6 +1,4 @@
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <QElapsedTimer>
@@ -8,39 +6,12 @@
 
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
+#include "tests/support/otherprogram.h"
 #include "tests/support/text.h"
 
-// What happens between programs. A child process plays the other one.
+// What happens between programs.
 
 namespace {
-
-class OtherProgram {
-  public:
-    template <class Work>
-    explicit OtherProgram(Work work) {
-        int ready[2];
-        EXPECT_EQ(pipe(ready), 0);
-        child = fork();
-        if (child == 0) {
-            work([&] { EXPECT_EQ(write(ready[1], "x", 1), 1); });
-            _exit(0);
-        }
-        char byte;
-        EXPECT_EQ(read(ready[0], &byte, 1), 1);
-        close(ready[0]);
-        close(ready[1]);
-    }
-    ~OtherProgram() { stop(); }
-    void stop() {
-        if (child <= 0) return;
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        child = 0;
-    }
-
-  private:
-    pid_t child = 0;
-};
 
 void makeFile(const QString& path) {
     buildDatabase(path, [](Database& db) {

@@ -1,0 +1,53 @@
+#include "database/schema/tables.h"
+
+#include <QRegularExpression>
+
+#include "database/schema/columnwords.h"
+
+ShopTable table(const QString& name, std::initializer_list<ColumnLine> lines, const QStringList& indexes,
+                const QStringList& remadeWithout) {
+    static const QRegularExpression series("^(.*)\\{(\\d+)\\.\\.(\\d+)\\}$");
+    ShopTable made{name, {}, indexes, remadeWithout};
+    for (const ColumnLine& line : lines) {
+        const auto add = [&](const QString& column) {
+            made.columns.append(
+                {{column, line.kind.type, line.kind.size, line.kind.allowEmpty}, line.first, line.note});
+        };
+        const auto match = series.match(line.name);
+        if (!match.hasMatch()) {
+            add(line.name);
+            continue;
+        }
+        for (int i = match.captured(2).toInt(); i <= match.captured(3).toInt(); ++i)
+            add(match.captured(1) + QString::number(i).rightJustified(match.captured(2).size(), u'0'));
+    }
+    return made;
+}
+
+const QList<ShopTable>& shopTables() {
+    static const QList<ShopTable> all =
+        articleTables() + masterDataTables() + ticketTables() + totalsTables();
+    return all;
+}
+
+const ShopTable& shopTable(const QString& name) {
+    for (const ShopTable& table : shopTables())
+        if (table.name.compare(name, Qt::CaseInsensitive) == 0) return table;
+    throw DatabaseError(DatabaseError::NoTable, u"no table of a shop: " + name);
+}
+
+void crearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns) {
+    base.createTable(table.name, columns);
+    for (const QString& index : table.indexes) base.createIndex(table.name, index.split(u','));
+}
+
+void CrearTablas(const Database& base) {
+    Transaction transaction(base);
+    for (const ShopTable& table : shopTables()) {
+        QList<Column> columns;
+        for (const ShopColumn& column : table.columns)
+            if (column.note != ShopColumn::OnlyReplaced) columns.append(column.column);
+        crearTabla(base, table, columns);
+    }
+    transaction.commit();
+}
