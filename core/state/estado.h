@@ -35,6 +35,8 @@ struct EstadoPrograma {
     QString VersionBalanza;
     int VersionMayor = 0, VersionMenor = 0;
     bool BorrarAntesDeSubir = false;
+
+    bool FtpConectado = false;  // to the shop's own account
 };
 inline EstadoPrograma Estado;
 

@@ -1,0 +1,94 @@
+#include "scale/files/ftp.h"
+
+#include <QElapsedTimer>
+#include <QFile>
+#include <QFileInfo>
+#include <array>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/link/ftp.h"
+#include "platform/link/ping.h"
+
+namespace {
+
+constexpr int intentos = 3;
+constexpr qint64 esperaMaxima = 30'000;
+
+std::array<FtpLink, 3> ranuras;
+
+// A lost link shows only when it is used.
+template <class Valor>
+Valor anotarEstado(int ranura, Valor resultado) {
+    if (ranura == 0) Estado.FtpConectado = ranuras[0].isOpen();
+    return resultado;
+}
+
+}  // namespace
+
+bool ConectarFtp(const QString& servidor, const QString& usuario, const QString& clave, int ranura) {
+    FtpLink& enlace = ranuras.at(size_t(ranura));
+    const bool conectado = ComprobarPing(servidor) && enlace.open({servidor, usuario, clave});
+    return anotarEstado(ranura, conectado);
+}
+
+void DesconectarFtp(int ranura) {
+    ranuras.at(size_t(ranura)).close();
+    anotarEstado(ranura, true);
+}
+
+bool ConectarFtpConfigurado() {
+    DesconectarFtpConfigurado();
+    try {
+        const QStringList cuenta = readTextLines(programFolder() + u"/getputfileftp.dat");
+        return ConectarFtp(cuenta.value(0), cuenta.value(1), cuenta.value(2));
+    } catch (const FileError&) {
+        return false;  // no account: this shop has no server
+    }
+}
+
+void DesconectarFtpConfigurado() { DesconectarFtp(0); }
+
+bool SubirFicheroFtp(const QString& fichero, const QString& nombreRemoto, int ranura, bool texto) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).put(fichero, nombreRemoto, texto));
+}
+
+bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, int ranura) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).get(nombreRemoto, fichero));
+}
+
+bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).remove(nombreRemoto));
+}
+
+qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).size(nombreRemoto));
+}
+
+bool CapturarFicheroFtp(const QString& nombre) {
+    EscribirLog("Intento captura fichero " + nombre + " en FTP.");
+    const QString copia = resolvePath(programFolder(), nombre);
+    QElapsedTimer reloj;
+    reloj.start();
+    for (int intento = 0; intento < intentos; ++intento) {
+        if (intento > 0 && !ConectarFtpConfigurado()) return false;
+        const qint64 tamano = TamanoFicheroFtp(nombre);
+        if (tamano == 0 && Estado.FtpConectado) return false;
+        if (tamano > 0 && DescargarFicheroFtp(nombre, copia)) {
+            if (QFileInfo(copia).size() == tamano) {
+                BorrarFicheroFtp(nombre);
+                return true;
+            }
+            QFile::remove(copia);  // the server's file was still growing
+            return false;
+        }
+        if (reloj.elapsed() >= esperaMaxima) {
+            EscribirLog("Se cierra conexión FTP tras 30 segundos...");
+            DesconectarFtpConfigurado();
+            return false;
+        }
+    }
+    return false;
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <QString>
+
+// Files to and from the shop's FTP server. Connections have numbered places; 0 belongs to the account in
+// `getputfileftp.dat` (server, user, password), and Estado.FtpConectado tells whether it is connected.
+
+bool ConectarFtp(const QString& servidor, const QString& usuario, const QString& clave, int ranura = 0);
+void DesconectarFtp(int ranura = 0);
+bool ConectarFtpConfigurado();
+void DesconectarFtpConfigurado();
+
+// A text arrives with the server's own line ends, anything else byte by byte.
+bool SubirFicheroFtp(const QString& fichero, const QString& nombreRemoto, int ranura = 0, bool texto = true);
+bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, int ranura = 0);
+bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
+qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
+
+// Moves a file from the server into the program folder. The server keeps it until a whole copy is here.
+bool CapturarFicheroFtp(const QString& nombre);
