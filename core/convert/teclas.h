@@ -1,0 +1,5 @@
+#pragma once
+#include <QString>
+
+// For the boxes of the editors, before a key reaches them: True refuses it. Backspace and "." always pass.
+bool BloquearTecla(int tecla, int longitudMaxima, const QString& texto, bool soloNumeros, bool decimales);

@@ -1,0 +1,26 @@
+#include "core/log/log.h"
+#include "core/settings/ficheroparametros.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+
+void Crea_fichero_ini() {
+    EscribirLog("Función Crea_fichero_ini");
+    if (Estado.ModoMultitienda) {
+        if (Estado.NumeroTienda == 0) return;
+        EscribirLog("Hay multi...");
+    }
+    if (Estado.NumeroTienda != 0) EscribirLog("Tienda actual <> 0");
+    EscribirLog("tesselqn.ini = " + Rutas.RutaParametros);
+    EscribirLog("pass.sec = " + programFolder() + "/pass.sec");
+    if (Rutas.RutaParametros.isEmpty()) return;
+    const bool firstRun = !isPlainFile(Rutas.RutaParametros);
+    LeerParametros();
+    if (!firstRun) return;
+    if (Areas.PedirParametros) {
+        Areas.PedirParametros();
+    } else {
+        GuardarParametros();
+        LeerParametros();
+    }
+}

@@ -1,0 +1,29 @@
+#include "core/shop/plu.h"
+
+#include "core/shop/basedatos.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "platform/doors/doors.h"
+
+int PluDeCodigo(int codigo) {
+    const Database base = Database::open(Rutas.RutaBaseDatos);
+    return int(base.value("select plu from articulo where borrado=0 and codigo=?", {codigo}).whole());
+}
+
+void RenumerarPluPosicion() {
+    if (!Areas.PedirClaveEspecial || !Areas.PedirClaveEspecial("FABRICA")) return;
+    if (!askYesNo("Atención se renumerarán PLU y Posición")) return;
+    if (!askYesNo("Será conveniente eliminar artículos en la Balanza antes de volver enviar Base Maestra, "
+                  "¿Proceder?"))
+        return;
+    const Database base = AbrirBaseDatos();
+    try {
+        const int changed = base.execute(
+            "update articulo set plu=numbered.n,posicion=numbered.n from "
+            "(select rowid as id,row_number() over (order by codigo,rowid) as n from articulo) as numbered "
+            "where articulo.rowid=numbered.id");
+        if (changed > 0) showMessage("Se han renumerado PLU y Posición con el mismo número.", Icon::Warning);
+    } catch (const DatabaseError& error) {
+        showMessage(error.description, Icon::Critical);
+    }
+}

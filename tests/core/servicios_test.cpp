@@ -1,0 +1,102 @@
+#include "core/convert/teclas.h"
+#include "core/handoff/auxiliar.h"
+#include "core/settings/preferencias.h"
+#include "core/shop/plu.h"
+#include "core/start/areas.h"
+#include "platform/data/database.h"
+#include "platform/files/textfile.h"
+#include "tests/support/programfolder.h"
+
+class Servicios : public InProgramFolder {
+  protected:
+    Servicios() { Areas = {}; }
+    ~Servicios() override { Areas = {}; }
+
+    void placeProgram(const QString& name, const QByteArray& script) {
+        QFile file(path(name));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write("#!/bin/sh\ncd \"$(dirname \"$0\")\"\n" + script);
+        file.setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    }
+};
+
+TEST_F(Servicios, KeysThatABoxTakes) {
+    struct {
+        int key, longest;
+        const char* text;
+        bool numbers, decimals, refused;
+    } const cases[] = {
+        {'5', 5, "12", true, false, false},    {'a', 5, "12", true, false, true},
+        {',', 5, "12", true, false, true},     {'.', 5, "12", true, false, false},
+        {8, 2, "12", true, false, false},      {',', 9, "12,5", true, true, true},
+        {'.', 9, "12,5", true, true, false},   {',', 9, "12", true, true, false},
+        {'7', 5, "12345", false, false, true},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(BloquearTecla(c.key, c.longest, c.text, c.numbers, c.decimals), c.refused)
+            << c.key << c.text;
+}
+
+TEST_F(Servicios, Preferences) {
+    EXPECT_EQ(LeerPreferencia("TECLAS", 1), "");  // no folder yet
+    QDir(folder.path()).mkdir("etc");
+    EXPECT_EQ(LeerPreferencia("TECLAS    ", 1), "00056");
+    EXPECT_EQ(LeerPreferencia("chgprecio1", 1), "0");
+    GuardarPreferencia("CHGPRECIO2", 1, "1");
+    GuardarPreferencia("TECLAS", 1, "10003");
+    EXPECT_EQ(readTextLines(path("etc/preferencias.ini")),
+              QStringList({"TECLAS    0110003", "CHGPRECIO1010", "CHGPRECIO2011"}));
+}
+
+TEST_F(Servicios, PluOfACodeAndNewNumbers) {
+    const Database db = Database::create(Rutas.RutaBaseDatos);
+    db.createTable("articulo", {{"codigo", ColumnType::Long},
+                                {"plu", ColumnType::Long},
+                                {"posicion", ColumnType::Long},
+                                {"borrado", ColumnType::Boolean}});
+    for (int code : {30, 10, 20})
+        db.execute("insert into articulo values(?,?,7,?)", {code, code + 1, code == 20});
+    EXPECT_EQ(PluDeCodigo(30), 31);
+    EXPECT_EQ(PluDeCodigo(20), 0);
+    EXPECT_EQ(PluDeCodigo(99), 0);
+
+    RenumerarPluPosicion();
+    EXPECT_EQ(PluDeCodigo(30), 31);
+    Areas.PedirClaveEspecial = [](const QString& account) { return account == "FABRICA"; };
+    RenumerarPluPosicion();
+    EXPECT_EQ(
+        db.value("select group_concat(codigo||'-'||plu||'-'||posicion) from (select * from articulo order "
+                 "by codigo)")
+            .text(),
+        "10-1-1,20-2-2,30-3-3");
+}
+
+TEST_F(Servicios, ACompanionGetsItsOrder) {
+    placeProgram("dupliva", "cp fifo copia; ls -l fifo | cut -c1-10 > modo; exit 3");
+    Parametros.DiasTotales = 5;
+    UsuarioActual.Nombre = "luis";
+    bool enabled = true;
+    Areas.HabilitarPrincipal = [&](bool now) { return std::exchange(enabled, now); };
+    EXPECT_FALSE(EjecutarHistorico("procTotalHistorico", ""));
+    EXPECT_EQ(readText(path("copia")), QStringList({Rutas.RutaBaseDatos, Rutas.RutaParametros,
+                                                    "procTotalHistorico", "", "N", "luis", " 0 "})
+                                               .join("\r\n") +
+                                           "\r\n");
+    EXPECT_EQ(readText(path("modo")), "-rw-------\n");
+    EXPECT_FALSE(isPlainFile(path("fifo")));
+    EXPECT_TRUE(enabled);
+
+    placeProgram("dupliva", "exit 0");
+    EXPECT_TRUE(EjecutarHistorico("procTotalHistorico", ""));
+    QFile::remove(path("dupliva"));
+    EXPECT_TRUE(EjecutarHistorico("procTotalHistorico", ""));
+    EXPECT_TRUE(person.messages.isEmpty());
+
+    EjecutarAuxiliar("rpart", "");
+    EXPECT_EQ(person.messages.value(0).text, "ortalin.exe not found. Can't execute order");
+    placeMarker(path("ortalin"));  // no program
+    EjecutarAuxiliar("rpart", "");
+    EXPECT_EQ(person.messages.size(), 2);
+    EXPECT_FALSE(isPlainFile(path("ortalin.tmp")));
+    EXPECT_TRUE(enabled);
+}
