@@ -244,7 +244,12 @@ std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
     Statement schemaVersion(*this, "PRAGMA schema_version");
     schemaVersion.step();
     const int version = int(schemaVersion.value(0).whole());
-    if (version != shapesVersion) forgetShapes();
+    if (version != shapesVersion) {
+        shapes.clear();
+        // A kept `select *` would still tell the former columns.
+        for (sqlite3_stmt* statement : std::as_const(idle)) sqlite3_finalize(statement);
+        idle.clear();
+    }
     shapesVersion = version;
     const QString key = table.toLower();
     if (auto known = shapes.value(key)) return known;

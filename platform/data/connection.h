@@ -68,7 +68,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
     void endLevel(bool commit);
 
     std::shared_ptr<const TableShape> shape(const QString& table);
-    void forgetShapes() { shapes.clear(); }
 
     [[noreturn]] void fail(int code) const;
 

@@ -132,8 +132,9 @@ Recordset::Recordset(const Database& database, const QString& sql, const Values&
     } else {
         Statement rows(connection, sql, values);
         if (rows.writes()) throw DatabaseError(DatabaseError::SqlFault, "not a query");
+        bool found = rows.step();  // first: it meets a change of the tables since the statement was last used
         state->nameColumns(rows);
-        while (rows.step()) state->rows.push_back(State::read(rows));
+        for (; found; found = rows.step()) state->rows.push_back(State::read(rows));
     }
     state->settle(1);
 }

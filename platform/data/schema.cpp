@@ -64,6 +64,7 @@ Column columnFromDefinition(const QString& name, const QString& declaredType, co
         column.size = declaredType.section(u'(', 1).section(u')', 0, 0).toInt();
         if (column.size == 0) column.size = defaultTextSize;
     }
-    column.allowEmpty = !tableSql.contains(emptyTextRule(name), Qt::CaseInsensitive);
+    column.allowEmpty = !column.isText() || !tableSql.contains(u"=''") ||
+                        !tableSql.contains(emptyTextRule(name), Qt::CaseInsensitive);
     return column;
 }

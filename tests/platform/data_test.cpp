@@ -124,6 +124,14 @@ TEST_F(Data, SchemaIsKeptInTheFileAndChangesAtOnce) {
     EXPECT_EQ(db.tables(), QStringList{"Articulo"});
 }
 
+TEST_F(Data, AQueryAskedAgainSeesNewColumns) {
+    add(1);
+    const QStringList queries = {"select * from articulo", "select distinct * from articulo"};
+    for (const QString& sql : queries) db.query(sql);
+    db.addColumn("articulo", {"nueva", ColumnType::Long});
+    for (const QString& sql : queries) EXPECT_EQ(db.query(sql).columnNames().last(), "nueva");
+}
+
 TEST_F(Data, RowsMayChangeUnderTheWalk) {
     add(10);
     int met = 0;
