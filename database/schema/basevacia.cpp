@@ -1,0 +1,28 @@
+#include "database/schema/basevacia.h"
+
+#include <QFileInfo>
+
+#include "core/log/log.h"
+#include "core/start/fin.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "database/schema/tables.h"
+#include "database/upgrade/formato.h"
+#include "platform/data/filecare.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+
+void CrearBaseVacia() {
+    try {
+        if (QFileInfo::exists(resolvePath(Rutas.RutaBaseDatos)))
+            throw DatabaseError(DatabaseError::Exists, Rutas.RutaBaseDatos + u" exists already");
+        buildDatabase(Rutas.RutaBaseDatos, CrearTablas);
+    } catch (const DatabaseError& error) {
+        const QString fault =
+            LeerTextoIdioma(973) + u": " + QString::number(error.number) + u' ' + error.description;
+        EscribirLog(fault);
+        showMessage(fault + u"\r\n" + LeerTextoIdioma(974), Icon::Critical);
+        TerminarProceso(1);
+    }
+    CambiarFormatoBase();
+}

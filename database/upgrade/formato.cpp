@@ -1,0 +1,152 @@
+#include "database/upgrade/formato.h"
+
+#include "core/log/log.h"
+#include "core/start/fin.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "database/upgrade/nulos.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/pump/pump.h"
+
+namespace {
+
+struct Stage {
+    const char* caption;
+    QStringList tables;
+};
+
+const QList<Stage>& stages() {
+    static const QList<Stage> all = {
+        {"Fichas Vacuno ...", {"fichavacuno", "paises"}},
+        {"Ivas ...", {"iva"}},
+        {"Textos Libres ...", {"gen_sam", "trade"}},
+        {"Clientes ...", {"cliente"}},
+        {"Artículos ...",
+         {"articulo", "tramos", "text15", "lintxt2040", "nutrition", "vitamins", "seccion", "equipos",
+          "vendedor", "teclas", "codbar", "fam_code", "familias", "tipoetiqueta", "log", "rechazos"}},
+        {"Subsecciones ...", {"sub_code"}},
+        {"Tiques ...", {"cabecera", "tickets", "descuentos"}},
+        {"Totales ...", {"gtsecs", "gtvend", "gtarti", "gthora", "gtInfVen", "gtvacuno", "gtpend"}},
+    };
+    return all;
+}
+
+bool marked(const char* file) { return isPlainFile(resolvePath(programFolder(), file)); }
+
+// The rows that were there get the first values of the new columns.
+void fill(const Database& base, const ShopTable& table, const QList<ShopColumn>& added) {
+    QStringList sets;
+    for (const ShopColumn& column : added) {
+        if (column.first.isEmpty()) continue;
+        sets.append(quotedName(column.column.name) + u'=' + column.first);
+        if (column.note == ShopColumn::EmptySource) sets.append(column.first + u"=''");
+    }
+    if (!sets.isEmpty()) base.execute(u"update %1 set %2"_qs.arg(quotedName(table.name), sets.join(u',')));
+}
+
+// Puts a table of the present layout in the place of the old one. Columns that only the old one has follow at
+// the end.
+void remake(const Database& base, const ShopTable& table) {
+    QList<Column> columns;
+    QStringList kept;
+    for (const ShopColumn& column : table.columns) columns.append(column.column);
+    for (const Column& old : base.columns(table.name)) {
+        kept.append(quotedName(old.name));
+        const bool known = std::any_of(columns.begin(), columns.end(), [&](const Column& column) {
+            return column.name.compare(old.name, Qt::CaseInsensitive) == 0;
+        });
+        if (!known) columns.append(old);
+    }
+    const QString made = table.name + u"_new";
+    base.createTable(made, columns);
+    base.execute(u"insert into %1(%2) select %2 from %3 order by rowid"_qs.arg(
+        quotedName(made), kept.join(u','), quotedName(table.name)));
+    base.dropTable(table.name);
+    base.execute(u"alter table %1 rename to %2"_qs.arg(quotedName(made), quotedName(table.name)));
+}
+
+}  // namespace
+
+void CompletarTabla(const Database& base, const ShopTable& tabla) {
+    if (!base.hasTable(tabla.name)) {
+        Transaction transaction(base);
+        QList<Column> columns;
+        for (const ShopColumn& column : tabla.columns) columns.append(column.column);
+        crearTabla(base, tabla, columns);
+        transaction.commit();
+        EscribirLog(u"crea_" + tabla.name.toLower());
+        return;
+    }
+    QList<ShopColumn> missing;
+    QStringList refusing;
+    bool old = false;
+    const QList<Column> present = base.columns(tabla.name);
+    for (const ShopColumn& wanted : tabla.columns) {
+        const auto found = std::find_if(present.begin(), present.end(), [&](const Column& column) {
+            return column.name.compare(wanted.column.name, Qt::CaseInsensitive) == 0;
+        });
+        if (found != present.end()) {
+            if (wanted.column.allowEmpty && !found->allowEmpty) refusing.append(found->name);
+        } else if (wanted.note != ShopColumn::OnlyReplaced) {
+            missing.append(wanted);
+            old = old || tabla.remadeWithout.contains(wanted.column.name);
+        }
+    }
+    if (!missing.isEmpty() || !refusing.isEmpty()) {
+        HacerEventos();
+        Transaction transaction(base);
+        for (const QString& column : refusing) base.setAllowEmpty(tabla.name, column, true);
+        if (old) {
+            remake(base, tabla);
+        } else {
+            for (const ShopColumn& column : missing) base.addColumn(tabla.name, column.column);
+        }
+        fill(base, tabla, missing);
+        transaction.commit();
+    }
+    for (const QString& index : tabla.indexes) base.createIndex(tabla.name, index.split(u','));
+}
+
+void ActualizarFormato(const QString& ruta) {
+    const Database base = Database::open(ruta);
+    if (!base.hasTable("iva")) throw DatabaseError(DatabaseError::NoTable, LeerTextoIdioma(1379));
+    for (const Stage& stage : stages()) {
+        const bool quiet = stage.tables.contains("sub_code") && marked("nover1.txt");
+        if (!quiet) WaitNotice::tell("Adapta Tablas...", stage.caption);
+        for (const QString& table : stage.tables) {
+            try {
+                CompletarTabla(base, shopTable(table));
+            } catch (const DatabaseError& error) {
+                // Every other table would wait for the same lock.
+                if (error.number == DatabaseError::RowLocked) throw;
+                EscribirLog(u"CambiarFormatoBase: %1: %2"_qs.arg(table, error.description));
+            }
+        }
+    }
+    WaitNotice::tell("Adapta Tablas...", "Eliminación Nulos ...");
+    EscribirLog("corregir nulos");
+    if (!marked("upper.txt")) CorregirNulos(ruta);
+}
+
+void CambiarFormatoBase() {
+    if (!isPlainFile(resolvePath(Rutas.RutaBaseDatos))) return;
+    std::optional<WaitNotice> notice;
+    if (Estado.LineaComandos.join(u' ').trimmed().isEmpty() && !marked("upper.txt"))
+        notice.emplace("Adapta Tablas...");
+    try {
+        ActualizarFormato(Rutas.RutaBaseDatos);
+    } catch (const DatabaseError& error) {
+        notice.reset();
+        if (error.number == DatabaseError::NoTable) {
+            showMessage(error.description, Icon::Critical);
+        } else {
+            EscribirLog(LeerTextoIdioma(844));
+            EscribirLog(error.description);
+            showMessage(LeerTextoIdioma(844));
+        }
+        TerminarProceso(1);
+    }
+}
+
+void CrearTablaGenSam() { CompletarTabla(Database::open(Rutas.RutaBaseDatos), shopTable("gen_sam")); }

@@ -1,0 +1,165 @@
+#include <QElapsedTimer>
+
+#include "database/schema/basevacia.h"
+#include "database/upgrade/formato.h"
+#include "database/upgrade/nulos.h"
+#include "database/upgrade/transferencia.h"
+#include "platform/files/textfile.h"
+#include "tests/support/content.h"
+#include "tests/support/otherprogram.h"
+#include "tests/support/shop.h"
+
+class Upgrade : public InShop {
+  protected:
+    void drop(const QString& table, const QStringList& columns) const {
+        const QString indexes =
+            "select distinct name from sqlite_schema where type='index' and tbl_name=? collate nocase";
+        for (Recordset rows = shop.query(indexes, {table}); !rows.eof(); rows.moveNext())
+            shop.execute(u"drop index " + quotedName(rows[0].text()));
+        for (const QString& column : columns) shop.dropColumn(table, column);
+    }
+    QString log() const {
+        return isPlainFile(path("logtessel.txt")) ? readText(path("logtessel.txt")) : QString();
+    }
+};
+
+TEST_F(Upgrade, WhateverIsMissingComesBack) {
+    const auto layout = [&](const QString& table) {
+        QStringList columns;
+        for (const Column& column : shop.columns(table))
+            if (column.name != u"id")
+                columns.append(columnDefinition(column));  // only a replaced gtpend has it
+        columns.sort();
+        return columns;
+    };
+    for (const ShopTable& table : shopTables()) {
+        if (table.name == u"IVA") continue;  // without it the file is no shop's
+        const QStringList before = layout(table.name);
+        shop.dropTable(table.name);
+        CambiarFormatoBase();
+        EXPECT_EQ(layout(table.name), before) << table.name.toStdString();
+
+        shop.execute(u"insert into [%1] default values"_qs.arg(table.name));
+        drop(table.name, {table.columns[1].column.name, table.columns[2].column.name});
+        CambiarFormatoBase();
+        EXPECT_EQ(layout(table.name), before) << table.name.toStdString();
+        EXPECT_EQ(content(shop, u"select count(*) from [%1]"_qs.arg(table.name)), "1");
+    }
+    EXPECT_TRUE(person.messages.isEmpty());
+}
+
+TEST_F(Upgrade, NewColumnsGetTheirFirstValues) {
+    shop.execute("insert into articulo(codigo,borrado) values(1,0),(2,-1)");
+    shop.execute("insert into cabecera(nume,importe) values('00001',12.5)");
+    shop.execute("insert into tickets(nume,amount,importe_bruto) values('00001',3,4)");
+    shop.execute("insert into fam_code(codi_fam,imagen) values(7,'a.png')");
+    drop("articulo", {"onkey", "lMix"});
+    drop("cabecera", {"importe_bruto", "imp4"});
+    drop("tickets", {"factura", "DPT"});
+    drop("fam_code", {"Index", "etiqueta"});
+    CambiarFormatoBase();
+    EXPECT_EQ(content(shop, "select onkey,lmix from articulo"), "-1|0 / -1|0");
+    EXPECT_EQ(content(shop, "select importe_bruto,imp4 from cabecera"), "12.5|0");
+    EXPECT_EQ(content(shop, "select factura,dpt,importe_bruto from tickets"), "                |0|4");
+    EXPECT_EQ(content(shop, "select [index],etiqueta,imagen from fam_code"), "0|a.png|");
+    EXPECT_EQ(shop.columns("articulo").last().name, "onkey");
+}
+
+TEST_F(Upgrade, TablesMadeAnewKeepTheirRows) {
+    shop.execute("insert into fichavacuno(codigo,lote) values('000001','L1')");
+    shop.execute("insert into gthora(hora,importe) values('1899-12-30 09:00:00',3.5)");
+    shop.execute("alter table fichavacuno add column propia text");
+    shop.execute("update fichavacuno set propia='x'");
+    const QString order = content(shop, "select group_concat(name) from pragma_table_info('gthora')");
+    drop("fichavacuno", {"Sexo", "TEXTO39"});
+    drop("gthora", {"FECHA"});
+    CambiarFormatoBase();
+    EXPECT_EQ(content(shop, "select codigo,lote,sexo,texto39,propia from fichavacuno"), "000001|L1|0| |x");
+    EXPECT_EQ(shop.columns("fichavacuno")[13].name, "Sexo");
+    EXPECT_EQ(content(shop, "select hora,importe from gthora"), "1899-12-30 09:00:00|3.5");
+    EXPECT_EQ(content(shop, "select group_concat(name) from pragma_table_info('gthora')"), order);
+}
+
+TEST_F(Upgrade, NullsBecomeNeutralValues) {
+    shop.execute("insert into articulo(plu,borrado,tipo_ning,precio) values(null,null,null,null)");
+    shop.execute("insert into text15(codigo) values(1)");
+    shop.execute("insert into cabecera(base2,imp2,base3,imp3) values(0,0.5,1,0.2)");
+    shop.execute("insert into teclas(codigo) values(1)");
+    shop.execute("insert into log(codigo) values(1)");
+    CorregirNulos();
+    EXPECT_EQ(content(shop, "select plu,borrado,tipo_ning,precio,des_plu1 from articulo"), "0|0|?|0| ");
+    EXPECT_EQ(content(shop, "select plu,text1,tran_txt15 from text15"), "0|?| ");
+    EXPECT_EQ(content(shop, "select imp2,imp3,d_fecha from cabecera"), "0|0.2|?");
+    EXPECT_EQ(content(shop, "select plu,desc_plu from teclas"), "?|?");
+    EXPECT_EQ(content(shop, "select precio,texto from log"), "?|?");
+
+    // A file in which the key columns are 16 bits wide.
+    shop.dropColumn("articulo", "precio");
+    shop.addColumn("articulo", {"precio", ColumnType::Currency});
+    shop.execute("drop index articulo_PLU");
+    shop.dropColumn("articulo", "plu");
+    shop.addColumn("articulo", {"plu", ColumnType::Integer});
+    shop.execute("insert into articulo(plu) values(5)");
+    CorregirNulos();
+    EXPECT_EQ(content(shop, "select plu,precio from articulo"), "5|1");
+}
+
+TEST_F(Upgrade, WhatIsNoShopEndsTheProgram) {
+    shop.dropTable("iva");
+    EXPECT_THROW(CambiarFormatoBase(), ProgramEnded);
+    EXPECT_EQ(person.messages.takeFirst().icon, Icon::Critical);
+    shop.close();
+    {
+        const OtherProgram holder([](auto ready) {
+            Database::open(Rutas.RutaBaseDatos).execute("BEGIN EXCLUSIVE");
+            ready();
+            pause();
+        });
+        EXPECT_THROW(CambiarFormatoBase(), ProgramEnded);
+        EXPECT_EQ(person.messages.size(), 1);
+    }
+    Rutas.RutaBaseDatos = path("none.mdb");
+    CambiarFormatoBase();
+    EXPECT_FALSE(log().contains("corregir nulos"));
+}
+
+TEST_F(Upgrade, ANewShopIsCompleteOrNotThere) {
+    EXPECT_THROW(CrearBaseVacia(), ProgramEnded);  // there is one
+    EXPECT_EQ(shop.tables().size(), 33);
+    Rutas.RutaBaseDatos = path("t02/dbasevekta.mdb");
+    EXPECT_THROW(CrearBaseVacia(), ProgramEnded);  // no such folder
+    EXPECT_EQ(person.messages.size(), 2);
+    QDir(folder.path()).mkdir("t02");
+    CrearBaseVacia();
+    EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).tables(), shop.tables());
+    EXPECT_EQ(person.messages.size(), 2);
+}
+
+TEST_F(Upgrade, ATransferIsWholeOrNothing) {
+    const Database other = makeShop(path("other.mdb"));
+    for (int i = 1; i <= 3; ++i)
+        shop.execute("insert into articulo(codigo,borrado,des_plu1,tran_plu) values(?,?,'Uña','*')",
+                     {i, i == 2});
+    shop.execute("insert into iva(tipo,valor) values(1,21)");
+    other.execute("insert into articulo(codigo) values(99)");
+    other.execute("insert into tramos(codigo) values(99)");
+    other.dropColumn("articulo", "imagen2");
+    const QString articles = "select codigo,borrado,des_plu1,tran_plu,des_plu2,imagen2 from articulo";
+
+    ASSERT_TRUE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
+    EXPECT_EQ(content(other, articles), content(shop, articles));
+    EXPECT_EQ(content(other, "select codigo from tramos"), "99");  // the source has none
+    EXPECT_EQ(log().count("transferencia:"), 8);
+
+    // The third table fails: the first two are as before.
+    shop.execute("update iva set valor=10");
+    shop.execute("insert into teclas(codigo) values(1)");
+    shop.addColumn("teclas", {"nueva", ColumnType::Long});
+    EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
+    EXPECT_EQ(content(other, "select valor from iva"), "21");
+    EXPECT_TRUE(log().contains("error en TransferirTabla:"));
+    other.dropTable("iva");
+    EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
+    EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, Rutas.RutaBaseDatos));
+    EXPECT_EQ(content(shop, "select count(*) from articulo"), "3");
+}
