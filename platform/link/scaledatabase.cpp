@@ -1,6 +1,9 @@
 #include "platform/link/scaledatabase.h"
 
 #include <mysql.h>
+#include <poll.h>
+
+#include <QElapsedTimer>
 
 #include "platform/pump/pump.h"
 #include "platform/text/codepage.h"
@@ -18,6 +21,7 @@ MYSQL* connect(const ServerAddress& address) {
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "latin1");
     const unsigned tcp = MYSQL_PROTOCOL_TCP;
     mysql_options(server, MYSQL_OPT_PROTOCOL, &tcp);
+    mysql_options(server, MYSQL_OPT_NONBLOCK, nullptr);
     if (mysql_real_connect(server, address.host.toUtf8().constData(), address.user.toUtf8().constData(),
                            address.password.toUtf8().constData(), address.database.toUtf8().constData(),
                            unsigned(address.port), nullptr, CLIENT_FOUND_ROWS))
@@ -79,6 +83,55 @@ Value cellValue(const MYSQL_FIELD& field, const QByteArray& bytes) {
     }
 }
 
+ServerError lastError(MYSQL_STMT* statement) {
+    return {int(mysql_stmt_errno(statement)), QString::fromUtf8(mysql_stmt_error(statement))};
+}
+
+// Keeps an answer from a failed read out of the next statement.
+struct FreeResult {
+    MYSQL_STMT* statement;
+    ~FreeResult() { mysql_stmt_free_result(statement); }
+};
+
+// Takes a call of the library through its waits. A quick answer costs no thread and no events; while a slow
+// one is waited for, events run.
+template <class Start, class Continue, class... Arguments>
+void finish(MYSQL_STMT* statement, Start start, Continue proceed, Arguments... arguments) {
+    int failed = 0;
+    int awaited = start(&failed, statement, arguments...);
+    QElapsedTimer since;
+    since.start();
+    while (awaited != 0) {
+        pollfd link{mysql_get_socket(statement->mysql), 0, 0};
+        if (awaited & MYSQL_WAIT_READ) link.events |= POLLIN;
+        if (awaited & MYSQL_WAIT_WRITE) link.events |= POLLOUT;
+        int happened = 0;
+        if (poll(&link, 1, 20) > 0) {
+            if (link.revents & ~POLLOUT) happened |= MYSQL_WAIT_READ;
+            if (link.revents & ~POLLIN) happened |= MYSQL_WAIT_WRITE;
+            happened &= awaited;
+        } else if ((awaited & MYSQL_WAIT_TIMEOUT) &&
+                   since.elapsed() >= qint64(mysql_get_timeout_value_ms(statement->mysql))) {
+            happened = MYSQL_WAIT_TIMEOUT;
+        } else {
+            HacerEventos();
+            continue;
+        }
+        awaited = proceed(&failed, statement, happened);
+        since.restart();
+    }
+    if (failed != 0) throw lastError(statement);
+}
+
+void executeWith(MYSQL_STMT* statement, const QString& sql, const Values& values) {
+    if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
+        throw ServerError(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
+    Parameters parameters(values);
+    if (!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data()))
+        throw lastError(statement);
+    finish(statement, mysql_stmt_execute_start, mysql_stmt_execute_cont);
+}
+
 }  // namespace
 
 bool ServerError::linkLost() const { return number >= 2000 && number < 3000; }
@@ -88,99 +141,139 @@ Value ServerRows::at(size_t row, const QString& name) const {
     return column < 0 ? Value() : cells[row][size_t(column)];
 }
 
-void ScaleDatabase::open(const ServerAddress& address) {
-    close();
+// Events that run during a call may ask to close, which then waits for its end.
+template <class Call>
+auto ScaleDatabase::busyWith(Call call) -> decltype(call()) {
+    if (busy) throw ServerError(2014, "the scale's database is busy with another statement");
+    struct Busy {
+        ScaleDatabase& database;
+        explicit Busy(ScaleDatabase& database) : database(database) { database.busy = true; }
+        ~Busy() {
+            database.busy = false;
+            if (std::exchange(database.closing, false)) database.close();
+        }
+    } guard(*this);
     try {
-        server = inWorker([&] { return connect(address); });
+        return call();
     } catch (const ServerError& error) {
-        fail(error.number, error.description);
+        errors.push_back(error);
+        throw;
     }
 }
 
+void ScaleDatabase::open(const ServerAddress& address) {
+    if (!busy) close();
+    busyWith([&] { server = inWorker([&] { return connect(address); }); });
+}
+
 void ScaleDatabase::close() {
+    if (busy) {
+        closing = true;
+        return;
+    }
     for (MYSQL_STMT* statement : std::as_const(statements)) mysql_stmt_close(statement);
     statements.clear();
     if (server) mysql_close(server);
     server = nullptr;
 }
 
-void ScaleDatabase::fail(int number, const QString& description) {
-    errors.emplace_back(number, description);
-    throw ServerError(number, description);
-}
-
-MYSQL_STMT* ScaleDatabase::run(const QString& sql, const Values& values) {
-    if (!server) fail(2006, "the scale's database is not open");
-    MYSQL_STMT* statement = statements.value(sql);
-    if (!statement) {
-        statement = mysql_stmt_init(server);
-        const QByteArray text = toAnsi(sql);
-        if (mysql_stmt_prepare(statement, text.constData(), static_cast<unsigned long>(text.size())) != 0) {
-            const ServerError error(int(mysql_stmt_errno(statement)),
-                                    QString::fromUtf8(mysql_stmt_error(statement)));
-            mysql_stmt_close(statement);
-            fail(error.number, error.description);
-        }
-        if (statements.size() >= keptStatements) {
-            mysql_stmt_close(statements.begin().value());
-            statements.erase(statements.begin());
-        }
-        statements.insert(sql, statement);
+MYSQL_STMT* ScaleDatabase::prepared(const QString& sql) {
+    if (!server) throw ServerError(2006, "the scale's database is not open");
+    if (MYSQL_STMT* known = statements.value(sql)) return known;
+    MYSQL_STMT* statement = mysql_stmt_init(server);
+    const QByteArray text = toAnsi(names.toServer(sql));
+    try {
+        finish(statement, mysql_stmt_prepare_start, mysql_stmt_prepare_cont, text.constData(),
+               static_cast<unsigned long>(text.size()));
+    } catch (const ServerError&) {
+        mysql_stmt_close(statement);
+        throw;
     }
-    if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
-        fail(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
-    Parameters parameters(values);
-    if ((!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data())) ||
-        mysql_stmt_execute(statement) != 0)
-        fail(int(mysql_stmt_errno(statement)), QString::fromUtf8(mysql_stmt_error(statement)));
-    return statement;
+    if (statements.size() >= keptStatements) {
+        mysql_stmt_close(statements.begin().value());
+        statements.erase(statements.begin());
+    }
+    return *statements.insert(sql, statement);
 }
 
 qint64 ScaleDatabase::execute(const QString& sql, const Values& values) {
-    MYSQL_STMT* statement = run(sql, values);
-    const auto rows = qint64(mysql_stmt_affected_rows(statement));
-    mysql_stmt_free_result(statement);
-    return rows;
+    return busyWith([&] {
+        MYSQL_STMT* statement = prepared(sql);
+        const FreeResult freeResult{statement};
+        executeWith(statement, sql, values);
+        return qint64(mysql_stmt_affected_rows(statement));
+    });
+}
+
+bool ScaleDatabase::save(const char* table, const Columns& key, const Columns& values,
+                         const Columns& onlyNew) {
+    QStringList changes, conditions, columns, marks;
+    Values updated, added;
+    for (const auto& [name, value] : values) {
+        changes += QLatin1String(name) + u"=?";
+        updated += value;
+    }
+    for (const auto& [name, value] : key) {
+        conditions += QLatin1String(name) + u"=?";
+        updated += value;
+    }
+    if (execute("update " + QLatin1String(table) + " set " + changes.join(u',') + " where " +
+                    conditions.join(" and ") + " limit 1",
+                updated) > 0)
+        return false;
+    for (const auto& [name, value] : key + values + onlyNew) {
+        columns += QLatin1String(name);
+        marks += "?";
+        added += value;
+    }
+    execute("insert into " + QLatin1String(table) + " (" + columns.join(u',') + ") values (" +
+                marks.join(u',') + ")",
+            added);
+    return true;
 }
 
 ServerRows ScaleDatabase::query(const QString& sql, const Values& values) {
-    MYSQL_STMT* statement = run(sql, values);
-    ServerRows rows;
-    MYSQL_RES* description = mysql_stmt_result_metadata(statement);
-    if (!description) return rows;
-    const my_bool measure = 1;
-    mysql_stmt_attr_set(statement, STMT_ATTR_UPDATE_MAX_LENGTH, &measure);
-    const int stored = mysql_stmt_store_result(statement);
+    return busyWith([&] {
+        MYSQL_STMT* statement = prepared(sql);
+        const FreeResult freeResult{statement};
+        const my_bool measure = 1;
+        mysql_stmt_attr_set(statement, STMT_ATTR_UPDATE_MAX_LENGTH, &measure);
+        executeWith(statement, sql, values);
+        ServerRows rows;
+        const std::unique_ptr<MYSQL_RES, decltype(&mysql_free_result)> description(
+            mysql_stmt_result_metadata(statement), mysql_free_result);
+        if (!description) return rows;
+        finish(statement, mysql_stmt_store_result_start, mysql_stmt_store_result_cont);
 
-    const unsigned count = mysql_num_fields(description);
-    const MYSQL_FIELD* fields = mysql_fetch_fields(description);
-    std::vector<MYSQL_BIND> binds(count);
-    std::vector<QByteArray> buffers(count);
-    std::vector<unsigned long> lengths(count);
-    std::vector<my_bool> nulls(count);
-    for (unsigned i = 0; i < count; ++i) {
-        rows.columns.append(QString::fromUtf8(fields[i].name));
-        rows.names.insert(rows.columns.last().toLower(), int(i));
-        buffers[i].resize(qsizetype(qMax(fields[i].max_length, 64ul)));
-        binds[i] = MYSQL_BIND{};
-        binds[i].buffer_type = MYSQL_TYPE_STRING;
-        binds[i].buffer = buffers[i].data();
-        binds[i].buffer_length = static_cast<unsigned long>(buffers[i].size());
-        binds[i].length = &lengths[i];
-        binds[i].is_null = &nulls[i];
-    }
-    int fetched = stored;
-    if (stored == 0) {
+        const unsigned count = mysql_num_fields(description.get());
+        const MYSQL_FIELD* fields = mysql_fetch_fields(description.get());
+        std::vector<MYSQL_BIND> binds(count);
+        std::vector<QByteArray> buffers(count);
+        std::vector<unsigned long> lengths(count);
+        std::vector<my_bool> nulls(count);
+        for (unsigned i = 0; i < count; ++i) {
+            const QString column = QString::fromUtf8(fields[i].name);
+            const bool renamed = column != QString::fromUtf8(fields[i].org_name);
+            rows.columns.append(renamed ? column
+                                        : names.fromServer(QString::fromUtf8(fields[i].org_table), column));
+            rows.names.insert(rows.columns.last().toLower(), int(i));
+            buffers[i].resize(qsizetype(qMax(fields[i].max_length, 64ul)));
+            binds[i] = MYSQL_BIND{};
+            binds[i].buffer_type = MYSQL_TYPE_STRING;
+            binds[i].buffer = buffers[i].data();
+            binds[i].buffer_length = static_cast<unsigned long>(buffers[i].size());
+            binds[i].length = &lengths[i];
+            binds[i].is_null = &nulls[i];
+        }
         mysql_stmt_bind_result(statement, binds.data());
+        int fetched = 0;
         while ((fetched = mysql_stmt_fetch(statement)) == 0) {
             std::vector<Value>& row = rows.cells.emplace_back(count);
             for (unsigned i = 0; i < count; ++i)
                 if (!nulls[i]) row[i] = cellValue(fields[i], buffers[i].left(qsizetype(lengths[i])));
         }
-    }
-    const ServerError error(int(mysql_stmt_errno(statement)), QString::fromUtf8(mysql_stmt_error(statement)));
-    mysql_free_result(description);
-    mysql_stmt_free_result(statement);
-    if (fetched != MYSQL_NO_DATA) fail(error.number, error.description);
-    return rows;
+        if (fetched == MYSQL_DATA_TRUNCATED) throw ServerError(2032, "an answer of the scale was cut");
+        if (fetched != MYSQL_NO_DATA) throw lastError(statement);
+        return rows;
+    });
 }

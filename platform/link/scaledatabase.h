@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/data/value.h"
+#include "platform/link/servernames.h"
 
 struct st_mysql;
 struct st_mysql_stmt;
@@ -65,11 +66,15 @@ class ServerRows {
     std::vector<std::vector<Value>> cells;
 };
 
+// Columns by name.
+using Columns = QList<std::pair<const char*, Value>>;
+
 // The database server on a scale. Statements are prepared once and kept; texts go as Windows-1252 bytes, one
-// for each character. Errors are thrown and also kept in `errors` until they are cleared.
+// for each character. Errors are thrown and also kept in `errors` until they are cleared. Events run while a
+// slow server is waited for; whoever uses the connection meanwhile gets error 2014.
 class ScaleDatabase {
   public:
-    ScaleDatabase() = default;
+    explicit ScaleDatabase(ServerNames names = {}) : names(std::move(names)) {}
     ~ScaleDatabase() { close(); }
     ScaleDatabase(const ScaleDatabase&) = delete;
 
@@ -80,11 +85,18 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
+    // Updates the row with this key, naming only these columns, or adds it; `onlyNew` are columns that only
+    // an added row gets. True: added.
+    bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
+
     std::vector<ServerError> errors;
 
   private:
-    st_mysql_stmt* run(const QString& sql, const Values& values);
-    [[noreturn]] void fail(int number, const QString& description);
+    st_mysql_stmt* prepared(const QString& sql);
+    template <class Call>
+    auto busyWith(Call call) -> decltype(call());
+    const ServerNames names;
     st_mysql* server = nullptr;
+    bool busy = false, closing = false;
     QHash<QString, st_mysql_stmt*> statements;
 };

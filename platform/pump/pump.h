@@ -1,8 +1,8 @@
 #pragma once
 #include <QElapsedTimer>
-#include <atomic>
 #include <exception>
 #include <functional>
+#include <semaphore>
 #include <thread>
 
 // One thread, one pump: long work runs on the window thread and lets events in here.
@@ -36,7 +36,7 @@ class PumpClock {
 template <class Call>
 auto inWorker(Call call) -> decltype(call()) {
     using Result = decltype(call());
-    std::atomic<bool> done = false;
+    std::binary_semaphore done{0};
     std::exception_ptr failure;
     struct Empty {};
     std::conditional_t<std::is_void_v<Result>, Empty, Result> result{};
@@ -50,9 +50,10 @@ auto inWorker(Call call) -> decltype(call()) {
         } catch (...) {
             failure = std::current_exception();
         }
-        done = true;
+        done.release();
     });
-    while (!done) HacerEventos();
+    if (!done.try_acquire_for(std::chrono::milliseconds(20)))
+        while (!done.try_acquire()) HacerEventos();
     worker.join();
     if (failure) std::rethrow_exception(failure);
     if constexpr (!std::is_void_v<Result>) return result;

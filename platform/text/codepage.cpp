@@ -17,6 +17,30 @@ char ansiByte(char16_t c) {
     return '?';
 }
 
+// Windows-1253 differs from 1252 by the letters of one block, which lie in its order, and by three signs.
+constexpr char16_t greekOffset = 0x0370 - 0xA0;
+
+char16_t greekLetter(char byte) {
+    switch (const auto c = char16_t(static_cast<unsigned char>(byte))) {
+        case 0xA1:
+            return 0x0385;
+        case 0xA2:
+            return 0x0386;
+        case 0xAF:
+            return 0x2015;
+        case 0xB5:
+        case 0xB6:
+        case 0xB7:
+        case 0xBB:
+        case 0xBD:
+        case 0xD2:
+        case 0xFF:
+            return c;
+        default:
+            return c >= 0xB4 ? char16_t(c + greekOffset) : fromAnsi(QByteArrayView(&byte, 1))[0].unicode();
+    }
+}
+
 }  // namespace
 
 QString fromAnsi(QByteArrayView bytes) {
@@ -36,6 +60,24 @@ QByteArray toAnsi(QStringView text) {
         // Two halves of one character make one '?'.
         if (text[i].isHighSurrogate() && i + 1 < text.size()) ++i;
         bytes.append(ansiByte(text[i].unicode()));
+    }
+    return bytes;
+}
+
+QString fromGreek(QByteArrayView bytes) {
+    QString text;
+    text.reserve(bytes.size());
+    for (const char byte : bytes) text += QChar(greekLetter(byte));
+    return text;
+}
+
+QByteArray toGreek(QStringView text) {
+    QByteArray bytes;
+    bytes.reserve(text.size());
+    for (const QChar c : text) {
+        int byte = 0;
+        while (byte < 256 && greekLetter(char(byte)) != c.unicode()) ++byte;
+        bytes += byte < 256 ? char(byte) : '?';
     }
     return bytes;
 }

@@ -8,3 +8,7 @@ QString fromAnsi(QByteArrayView bytes);
 
 // A character that the page lacks becomes '?'.
 QByteArray toAnsi(QStringView text);
+
+// Windows-1253, for scales with Greek texts.
+QString fromGreek(QByteArrayView bytes);
+QByteArray toGreek(QStringView text);

@@ -39,6 +39,49 @@ TEST(ScaleDatabase, ReadsAndWritesRows) {
     EXPECT_EQ(db.query("select name from items where stock=1.5")[0][0].text(), name);
 }
 
+TEST(ScaleDatabase, SavesARowByItsKeyWithOnlyTheColumnsTold) {
+    ScaleDatabase db;
+    db.open(scale);
+    EXPECT_TRUE(db.save("vats", {{"code", 77}}, {{"percent", 12.5}}, {{"name", "NEW"}}));
+    EXPECT_FALSE(db.save("vats", {{"code", 77}}, {{"percent", 4}}, {{"name", "OLD"}}));
+    const ServerRows rows = db.query("select * from vats where code=77");
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_EQ(rows[0]["name"].text(), "NEW");
+    EXPECT_EQ(rows[0]["percent"].number(), 4);
+}
+
+TEST(ScaleDatabase, RunsThousandsOfStatementsASecond) {
+    ScaleDatabase db;
+    db.open(scale);
+    QElapsedTimer clock;
+    clock.start();
+    for (int code = 0; code < 2000; ++code) db.query("select * from items where code=?", {code});
+    EXPECT_LT(clock.elapsed(), 2000);
+}
+
+TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
+    static constexpr ServerNames::Table tables[] = {{"vats=taxes", "code=number name percent"},
+                                                    {"items", "code vat=tax barcode"},
+                                                    {"barcode=formats", "code"}};
+    const ServerNames names(tables);
+    const std::pair<const char*, const char*> statements[] = {
+        {"select code,name from mbd.Vats where code=? order by code",
+         "select number,name from mbd.taxes where number=? order by number"},
+        {"select barcode from items where barcode='code'", "select barcode from items where barcode='code'"},
+        {"select v.code,i.code,vat from vats as v join items i on i.vat=v.code",
+         "select v.number,i.code,tax from taxes as v join items i on i.tax=v.number"},
+        {"insert into vats (code,name) values (?,?)", "insert into taxes (number,name) values (?,?)"},
+        {"delete from barcode", "delete from formats"},
+    };
+    for (const auto& [ours, theirs] : statements) EXPECT_EQ(names.toServer(ours), theirs);
+
+    ScaleDatabase db(names);
+    db.open(scale);
+    db.execute("create temporary table taxes (number int, name char(10), percent double)");
+    db.save("vats", {{"code", 3}}, {{"name", "x"}});
+    EXPECT_EQ(db.query("select * from vats")[0]["code"], Value(3));
+}
+
 TEST(ScaleDatabase, TellsARefusedLoginFromALostLink) {
     ScaleDatabase db;
     ServerAddress wrong = scale;

@@ -1,0 +1,35 @@
+#pragma once
+#include <QHash>
+#include <QString>
+#include <QStringList>
+
+// Lets statements be written with our names for tables and columns while a server calls some of them
+// differently. Where nothing differs it costs nothing.
+class ServerNames {
+  public:
+    struct Table {
+        const char* name;     // "items", or "items=products" for a table that the server calls products
+        const char* columns;  // "code counter=counterno price": ours, or ours=the server's
+    };
+    ServerNames() = default;
+    template <size_t N>
+    explicit ServerNames(const Table (&tables)[N]) {
+        for (const Table& table : tables) add(table);
+    }
+
+    QString toServer(const QString& sql) const;
+    // Our name for a column of an answer.
+    QString fromServer(const QString& table, const QString& column) const;
+
+    QStringList tableNames() const { return tables.keys(); }
+    QStringList columnNames(const QString& table) const { return tables[table].columns.keys(); }
+
+  private:
+    struct Known {
+        QString server;
+        QHash<QString, QString> columns;  // ours to the server's
+    };
+    void add(const Table& table);
+    QHash<QString, Known> tables;  // by our name
+    bool differs = false;
+};

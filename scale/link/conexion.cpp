@@ -1,0 +1,134 @@
+#include "scale/link/conexion.h"
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/link/ping.h"
+#include "platform/pump/pump.h"
+#include "scale/link/clave.h"
+#include "scale/link/monitor.h"
+#include "scale/link/puesta.h"
+
+namespace {
+
+QString servidorConectado;  // the configured address that the connection was set up for
+
+// The monitor shows that a connection is made, and "Detener" rests meanwhile.
+class Conectando {
+  public:
+    Conectando() : podiaDetener(Monitor.PuedeDetener) {
+        Monitor.PuedeDetener = false;
+        Monitor.Conectando.start();
+    }
+    ~Conectando() {
+        Monitor.PuedeDetener = podiaDetener && !Estado.DetenerComunicacion;
+        Monitor.Conectando.invalidate();
+    }
+    Conectando(const Conectando&) = delete;
+
+  private:
+    const bool podiaDetener;
+};
+
+// Which host and port to connect to. With several server scales dns.txt plays no part.
+struct Destino {
+    QString host, rotulo;
+};
+
+Destino elegirDestino() {
+    if (Parametros.VariasServidoras) return {Parametros.IpVektaQN, "(SAM)-->"};
+    SeleccionarIpBalanza();
+    const QString nombre = LeerNombreServidor();
+    if (nombre.isEmpty()) return {Parametros.IpBalanzaActual, "-->"};
+    if (!nombre.contains(u':')) throw FileError("dns.txt", "falta el puerto");
+    Parametros.PuertoTcpIp = nombre.section(u':', 1);
+    return {nombre.section(u':', 0, 0), "(SAM)-->"};
+}
+
+// False: nobody answers there. Throws when the scale answers and refuses.
+bool conectar(const Destino& destino) {
+    const QString linea = LeerTextoIdioma(986) + destino.rotulo + destino.host + "," + Parametros.PuertoTcpIp;
+    MostrarDato(linea);
+    if (!Parametros.LogSistema) EscribirLog(linea);
+    HacerEventos();
+    if (!ComprobarPing(destino.host)) {
+        MostrarDato("No Ping:" + destino.host);
+        return false;
+    }
+    EscribirLog("Hay ping:" + destino.host);
+    ConexionBalanza.open({.host = plainAddress(destino.host),
+                          .port = Parametros.PuertoTcpIp.toInt(),
+                          .user = "corvMaster",
+                          .password = LeerClaveBalanza(),
+                          .database = "mbd"});
+    return true;
+}
+
+// Makes the connection and tells every failure.
+void conectarYContar(const std::function<bool()>& intento) {
+    if (Monitor.Conectando.isValid()) return;  // asked by an event of the attempt that is under way
+    CerrarConexionBalanza();
+    servidorConectado.clear();
+    QString motivo;
+    try {
+        const Conectando estado;
+        if (intento()) {
+            Estado.EstadoEnlace = 0;
+            if (!Estado.DetenerComunicacion) Estado.ErrorComunicacion = 0;
+            return;
+        }
+    } catch (const ServerError& error) {
+        motivo = u"Err:%1 Desc.:%2"_qs.arg(error.number).arg(error.description);
+    } catch (const FileError& error) {
+        motivo = "Err:0 Desc.:" + error.path + ": " + error.reason;
+    }
+    if (!motivo.isEmpty()) EscribirLog("Error en Switch_mode--> " + motivo);
+    CerrarConexionBalanza();
+    Estado.ErrorComunicacion = 1;
+    if (!Estado.DetenerComunicacion) Monitor.Error = true;
+    Monitor.Texto = LeerTextoIdioma(544);
+}
+
+}  // namespace
+
+void Switch_mode(int) {
+    if (ConexionBalanza.isOpen() && ConexionBalanza.errors.empty() &&
+        servidorConectado == Parametros.IpVektaQN) {
+        Estado.EstadoEnlace = 0;
+        return;
+    }
+    conectarYContar([] {
+        if (!conectar(elegirDestino())) return false;
+        PonerBalanzaAPunto();
+        servidorConectado = Parametros.IpVektaQN;
+        return true;
+    });
+}
+
+void Switch_M(const QString& direccion) {
+    conectarYContar([&] { return conectar({plainAddress(direccion), "-->"}); });
+}
+
+void CerrarConexionBalanza() {
+    ConexionBalanza.close();
+    ConexionBalanza.errors.clear();
+    Estado.EstadoEnlace = 1000;
+}
+
+bool SeleccionarIpBalanza() {
+    Parametros.IpBalanzaActual = Parametros.IpVektaQN;
+    return true;
+}
+
+QString LeerNombreServidor() {
+    if (Parametros.VariasServidoras) return {};
+    const QString tienda =
+        Estado.ModoMultitienda ? u"T%1/"_qs.arg(Estado.NumeroTienda, 2, 10, QChar(u'0')) : QString();
+    const QString fichero = resolvePath(programFolder(), tienda + "dns.txt");
+    if (!isPlainFile(fichero)) return {};
+    const QStringList lineas = readTextLines(fichero);
+    return lineas.isEmpty() ? QString() : lineas.first().trimmed();
+}

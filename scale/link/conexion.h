@@ -1,0 +1,22 @@
+#pragma once
+#include "platform/link/scaledatabase.h"
+#include "scale/link/tablas.h"
+
+// The one connection to the scale in use. Statements are written with the names of tablas.h.
+inline ScaleDatabase ConexionBalanza{ServerNames(TablasBalanza)};
+
+// Call it before every use of the connection, and go on only when Estado.EstadoEnlace is 0 then. A healthy
+// connection is used again; otherwise the scale is looked for, opened and set up. A failure is told on the
+// monitor and sets Estado.ErrorComunicacion to 1.
+void Switch_mode(int tipo = 0);  // the number is not read
+
+// The same for one address, without the set-up; the next Switch_mode connects anew.
+void Switch_M(const QString& direccion);
+
+// Ends the connection; every exchange does so after an error and at the end of a run.
+void CerrarConexionBalanza();
+
+bool SeleccionarIpBalanza();  // the configured address becomes the one in use
+
+// "host:port" from dns.txt, which goes before the configured address; empty: none.
+QString LeerNombreServidor();

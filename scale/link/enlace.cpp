@@ -1,0 +1,26 @@
+#include "scale/link/enlace.h"
+
+#include <QTime>
+
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "scale/link/monitor.h"
+
+void Balanza_ComOK() {
+    const auto cambiar = [](Luz& luz) { luz = luz == Luz::Azul ? Luz::Roja : Luz::Azul; };
+    if (Monitor.LuzEnvio == Luz::Negra) Monitor.LuzEnvio = Luz::Azul;
+    cambiar(Monitor.LuzEnvio);
+    cambiar(Monitor.LuzRecibe);
+    if (Estado.EstadoEnlace == 0)
+        Monitor.UltimoContacto = "Weylo -> " + QTime::currentTime().toString("HH:mm:ss");
+}
+
+void Balanza_ComError(int) {
+    QString mensaje = Estado.DetenerComunicacion ? QString() : LeerTextoIdioma(544);
+    if (Estado.EstadoEnlace == 0) mensaje += " - Weylo";
+    MostrarDato(mensaje);
+    Monitor.Texto = mensaje;
+    Estado.EstadoEnlace = 1000;
+    if (!Estado.DetenerComunicacion) Monitor.Error = true;
+    Estado.ErrorComunicacion = 1;
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+// Reports of an exchange while it runs.
+
+// A piece went through: the monitor's lights change, the main window shows the time of the contact.
+void Balanza_ComOK();
+
+// The exchange failed: the monitor tells it, EstadoEnlace becomes 1000 and ErrorComunicacion 1. After the
+// user's "Detener" no error is shown. The connection is not closed here.
+void Balanza_ComError(int codigo = 0);

@@ -1,0 +1,89 @@
+#include "scale/link/monitor.h"
+
+#include <QThread>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "platform/pump/pump.h"
+
+namespace {
+
+constexpr qsizetype lineasGuardadas = 10000;
+
+void vaciarLineas() {
+    Monitor.LineasOlvidadas += int(Monitor.Lineas.size());
+    Monitor.Lineas.clear();
+}
+
+void mostrar(bool visible) {
+    Monitor.Visible = visible;
+    if (Monitor.AlMostrar) Monitor.AlMostrar();
+}
+
+void trazar(const QString& texto) {
+    if (Parametros.LogSistema) EscribirLog(texto);
+}
+
+}  // namespace
+
+void IniciarMonitor() {
+    Estado.DetenerComunicacion = false;
+    const bool paraVer = Marcas.VerMonitorArticulos || Estado.LineaComandos.isEmpty();
+    if (!paraVer || Monitor.Visible) return;
+    Monitor.Error = false;
+    Monitor.Barra = 0;
+    vaciarLineas();
+    Monitor.DetenerVisible = !Estado.ComandoEnCurso;
+    if (!Estado.MonitorOculto) mostrar(true);
+    HacerEventos();
+}
+
+void TerminarMonitor() {
+    Monitor.PuedeSalir = true;
+    Monitor.Barra = Monitor.BarraMaxima;
+}
+
+void MostrarDato(const QString& linea) {
+    if (Monitor.Lineas.size() > lineasGuardadas) vaciarLineas();
+    Monitor.Lineas.append(linea);
+    trazar(linea);
+}
+
+void MostrarInfo(const QString& titulo) {
+    Monitor.Lineas << QString(75, u'#') << titulo << " ";
+    trazar(titulo);
+}
+
+void IniciarBarraMonitor(double maximo) {
+    Monitor.Barra = 0;
+    Monitor.BarraMaxima = qMax(1.0, maximo);
+}
+
+void AvanzarBarraMonitor() { Monitor.Barra = qMin(Monitor.Barra + 1, Monitor.BarraMaxima); }
+
+void DetenerMonitor() {
+    if (Estado.ComandoEnCurso) return;
+    Monitor.LuzEnvio = Monitor.LuzRecibe = Luz::Negra;
+    Monitor.Texto = LeerTextoIdioma(273);
+    trazar("Proceso de Comunicaciones Cancelado por Usuario");
+    Estado.ErrorComunicacion = 1;
+    Estado.DetenerComunicacion = true;
+    TerminarMonitor();
+    Monitor.PuedeDetener = false;
+}
+
+void SalirMonitor() {
+    vaciarLineas();
+    Estado.ErrorComunicacion = 0;
+    EscribirLog("Pulsado Salir en FRMMONITOR...OrdenMulti:" + Estado.CodigoAccion);
+    Monitor.UltimoContacto.clear();
+    if (Estado.ModoMultitienda) Estado.FinTrabajoMulti = true;
+    mostrar(false);
+}
+
+void CerrarMonitor() {
+    Estado.ErrorComunicacion = 1;
+    mostrar(false);
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <QElapsedTimer>
+#include <QString>
+#include <QStringList>
+#include <functional>
+
+// The communications monitor: what an exchange with the scales tells about itself, and how the user stops it.
+// Exchanges write here and know no window; `frmMonitor` shows it while Visible is set.
+enum class Luz { Negra, Roja, Azul };
+
+struct MonitorComunicaciones {
+    QStringList Lineas;
+    int LineasOlvidadas = 0;  // cleared so far, so that a window knows which lines are new
+    QString Texto;            // the status below the lines
+    bool Error = false;       // the banner "ERROR DE COMUNICACIONES"
+    double Barra = 0, BarraMaxima = 100;
+    bool PuedeDetener = true, PuedeSalir = false;
+    bool DetenerVisible = true;  // a job without a user can't be stopped here
+    Luz LuzEnvio = Luz::Roja, LuzRecibe = Luz::Azul;
+    QElapsedTimer Conectando;  // valid while a connection is made
+    QString UltimoContacto;    // "Weylo -> 10:15:00", for the main window
+    bool Visible = false;
+
+    // The window's part: opens and closes itself when Visible has changed.
+    std::function<void()> AlMostrar;
+};
+inline MonitorComunicaciones Monitor;
+
+// Frame of every long exchange. A run begins with a monitor that can be stopped and not left.
+void IniciarMonitor();
+void TerminarMonitor();
+
+void MostrarDato(const QString& linea);
+void MostrarInfo(const QString& titulo);
+void AvanzarBarraMonitor();
+void IniciarBarraMonitor(double maximo);
+
+// "Detener": asks the running exchange to stop at its next record. "Salir": leaves the monitor.
+void DetenerMonitor();
+void SalirMonitor();
+
+// Closing the window asks a running exchange to stop as well.
+void CerrarMonitor();

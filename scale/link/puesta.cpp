@@ -1,0 +1,69 @@
+#include "scale/link/puesta.h"
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "scale/link/conexion.h"
+
+namespace {
+
+struct NombresPago {
+    int idioma;
+    const char* nombres[3];
+};
+constexpr NombresPago nombresPago[] = {{0, {"EFECTIVO", "TARJETA", "CHEQUE"}},
+                                       {1000, {"CASH", "CARD", "CHEQUE"}},
+                                       {3000, {"Bargeld", "Karte", "Scheck"}},
+                                       {4000, {"Espèces", "Carte", "Chèque"}}};
+
+bool hayMarca(const char* nombre) { return isPlainFile(resolvePath(programFolder(), nombre)); }
+
+void nombrarMediosPago() {
+    for (const NombresPago& idioma : nombresPago) {
+        if (idioma.idioma != Parametros.IdiomaActual) continue;
+        for (int codigo = 0; codigo < 3; ++codigo)
+            ConexionBalanza.execute("update mbd.paymethods set name=? where code=?",
+                                    {idioma.nombres[codigo], codigo});
+    }
+}
+
+// One method a line: the code in the first place, the name from the fifth on.
+void escribirMediosPropios() {
+    const QString fichero = resolvePath(programFolder(), "paymethods.cfg");
+    if (!isPlainFile(fichero)) return;
+    for (const QString& linea : readTextLines(fichero)) {
+        const QString codigo = linea.left(1);
+        if (codigo < "0" || codigo > "9") continue;
+        ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}});
+    }
+}
+
+// How the scale orders the articles of a family: by code, price, name, PLU or position.
+int ordenFamilias() {
+    int orden = 0;
+    for (int i = 0; i < 5; ++i)
+        if (hayMarca(qPrintable(u"asign%1.tst"_qs.arg(i + 1)))) orden = i;
+    return orden;
+}
+
+int cifra(const QString& texto, int lugar) {
+    return lugar < texto.size() && texto[lugar] >= u'0' && texto[lugar] <= u'9' ? texto[lugar].digitValue()
+                                                                                : 0;
+}
+
+}  // namespace
+
+void PonerBalanzaAPunto() {
+    ConexionBalanza.query("repair table mbd.workmodeop");
+    ConexionBalanza.execute("update mbd.workmodeop set familyorder=?", {ordenFamilias()});
+    if (Marcas.ModoPirvel) ConexionBalanza.execute("update mbd.workmodeop set genfile=0");
+    if (!hayMarca("nomedios")) {
+        nombrarMediosPago();
+        escribirMediosPropios();
+    }
+    EscribirLog("QNVERSION=" + Estado.VersionBalanza);
+    Estado.VersionMayor = cifra(Estado.VersionBalanza, 0);
+    Estado.VersionMenor = cifra(Estado.VersionBalanza, 2);
+}
