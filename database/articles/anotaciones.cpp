@@ -1,0 +1,72 @@
+#include "database/articles/anotaciones.h"
+
+#include <QDateTime>
+#include <cmath>
+
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "database/articles/filaarticulo.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+struct Reason {
+    ResultadoArticulo result;
+    int text;
+};
+
+constexpr Reason reasons[] = {
+    {ResultadoArticulo::OtroPlu, 903},           {ResultadoArticulo::MostradorDesconocido, 902},
+    {ResultadoArticulo::SinCodigo, 900},         {ResultadoArticulo::SinMostrador, 899},
+    {ResultadoArticulo::TramosIncompletos, 898}, {ResultadoArticulo::PluOcupado, 896},
+};
+
+constexpr int nameWidth = 40;
+
+// The columns that both tables have.
+Values commonValues(const RegArticulo& articulo, const Value& sale, const QString& comment) {
+    return {articulo.codi_ident,
+            articulo.codi_sub,
+            articulo.codigo,
+            articulo.plu,
+            articulo.precio,
+            sale,
+            articulo.codi_fam,
+            articulo.caducidad,
+            articulo.tara,
+            articulo.des_plu[0].left(nameWidth),
+            comment};
+}
+
+// The totals file takes this line as it stands.
+QString priceLine(const RegArticulo& articulo, int section) {
+    const QDateTime now = QDateTime::currentDateTime();
+    const double units = Parametros.MonedaEuro ? 100 : std::pow(10, Parametros.DecimalesMoneda);
+    return "LOG " + now.toString(u"ddMMyy") + ",0," + now.toString(u"HHmm") + ",0," +
+           digits(articulo.codigo, 6) + ",000," + digits(articulo.codi_ident, 3) + ',' +
+           masked(articulo.precio * units, QLatin1String("0000000")) + ',' + trimBlanks(articulo.des_plu[0]) +
+           ',' + digits(section, 2);
+}
+
+}  // namespace
+
+void logPrice(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
+    if (!Parametros.LogArticulos) return;
+    shop.execute(
+        "insert into log(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,des_plu1,"
+        "comentario,fecha,texto) values(?,?,?,?,?,?,?,?,?,?,?,?,?)",
+        commonValues(articulo, saleForm(articulo), comment) +
+            Values{QDate::currentDate(), priceLine(articulo, section)});
+}
+
+void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
+    if (!Parametros.LogArticulos) return;
+    for (const Reason& reason : reasons) {
+        if (reason.result != result) continue;
+        shop.execute(
+            "insert into rechazos(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,"
+            "des_plu1,comentario) values(?,?,?,?,?,?,?,?,?,?,?)",
+            commonValues(articulo, articulo.por_unidades, LeerTextoIdioma(reason.text)));
+    }
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "database/articles/articulos.h"
+#include "platform/data/database.h"
+
+// What an article's storing leaves for the reports, while the setting LogArticulos is on.
+
+// A row in `log` for a new price. `section`: the counter's number on the scales.
+void logPrice(const Database& shop, const RegArticulo& articulo, int section, const QString& comment);
+
+// A row in `rechazos` with the reason, unless the result means that the article was accepted.
+void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result);

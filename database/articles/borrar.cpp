@@ -1,0 +1,20 @@
+#include "core/shop/juntos.h"
+#include "database/articles/articulos.h"
+#include "database/articles/filaarticulo.h"
+
+ResultadoBorrado BorrarArticulo(RegArticulo& articulo) {
+    return storeTogetherOr(ResultadoBorrado::Bloqueado, [&](const Database& shop) {
+        if (const auto refused = completeKey<ResultadoBorrado>(shop, articulo)) return *refused;
+        // Texts of an article that was deleted before go too.
+        for (const char* texts :
+             {"delete from lintxt2040 where codigo=?", "delete from text15 where codigo=?"})
+            shop.execute(texts, {articulo.codigo});
+        Recordset row = liveArticle(shop, articulo.codigo);
+        if (row.eof()) return ResultadoBorrado::NoExiste;
+        row.edit();
+        row["borrado"] = true;
+        markToSend(row, {"tran_plukd40", "tran_plu", "tran_en", "tran_el"});
+        row.update();
+        return ResultadoBorrado::Borrado;
+    });
+}

@@ -1,0 +1,37 @@
+#include "core/shop/juntos.h"
+#include "core/texts/textos.h"
+#include "database/articles/anotaciones.h"
+#include "database/articles/articulos.h"
+#include "database/articles/filaarticulo.h"
+#include "platform/text/records.h"
+
+ResultadoPrecio CambiarPrecioArticulo(RegArticulo& articulo, bool escribirPrecio, const QString& usuario,
+                                      bool anotar) {
+    return storeTogetherOr(ResultadoPrecio::Bloqueado, [&](const Database& shop) {
+        if (const auto refused = completeKey<ResultadoPrecio>(shop, articulo)) return *refused;
+        Recordset row = liveArticle(shop, articulo.codigo);
+        if (row.eof()) return ResultadoPrecio::NoHallado;
+
+        RegArticulo stored = articleIn(row);
+        const int section = int(row["secc_maqui"].whole());
+        const bool changed = stored.precio != articulo.precio ||
+                             stored.label1 != trimBlanks(articulo.label1) ||
+                             stored.label2 != trimBlanks(articulo.label2);
+        row.edit();
+        if (escribirPrecio) putPrice(row, articulo.precio);
+        if (changed) {
+            stampChange(row);
+            markToSend(row, {"tran_plu", "tran_plukd40", "tran_el", "tran_en", "tran_tx1", "tran_tx1kd40"});
+            put(row, "label1", articulo.label1);
+            put(row, "label2", articulo.label2);
+        }
+        row.update();
+        if (!changed) return ResultadoPrecio::Igual;
+        if (anotar) {
+            stored.precio = articulo.precio;
+            logPrice(shop, stored, section,
+                     LeerTextoIdioma(24) + ' ' + (usuario.isEmpty() ? UsuarioActual.Nombre : usuario));
+        }
+        return ResultadoPrecio::Cambiado;
+    });
+}

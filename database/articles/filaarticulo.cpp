@@ -1,0 +1,49 @@
+#include "database/articles/filaarticulo.h"
+
+#include <QDateTime>
+
+#include "core/convert/conversiones.h"
+#include "core/state/parametros.h"
+
+QString priceColumn(const QString& band) { return (Parametros.MonedaEuro ? "euros" : "precio") + band; }
+QString otherPriceColumn(const QString& band) { return (Parametros.MonedaEuro ? "precio" : "euros") + band; }
+
+void putPrice(Recordset& row, double price, const QString& band) {
+    put(row, priceColumn(band), price);
+    put(row, otherPriceColumn(band), FactorConversionPrecio(price));
+}
+
+QString saleForm(const RegArticulo& articulo) { return articulo.por_unidades ? "U" : "W"; }
+
+bool saleFormDiffers(const Value& stored, const RegArticulo& articulo) {
+    return stored == Value(articulo.por_unidades ? "W" : "U");
+}
+
+void markToSend(Recordset& row, std::initializer_list<const char*> flags) {
+    for (const char* flag : flags) put(row, flag, "");
+}
+
+void stampChange(Recordset& row) {
+    row["prc3"] = QDateTime::currentDateTime().toString(u"yyMMddHHmm").toLongLong();
+}
+
+Recordset liveArticle(const Database& shop, int codigo) {
+    return shop.query("select * from articulo where codigo=? and borrado=0", {codigo});
+}
+
+RegArticulo articleIn(Recordset& row) {
+    RegArticulo articulo;
+    for (const ArticleColumn& column : articleColumns()) column.fill(articulo, row[column.name]);
+    articulo.codigo = int(row["codigo"].whole());
+    articulo.codi_ident = int(row["codi_ident"].whole());
+    if (articulo.codi_ident == 0) articulo.codi_ident = int(row["secc_maqui"].whole());
+    articulo.plu = int(row["plu"].whole());
+    articulo.precio = row[priceColumn()].number();
+    articulo.por_unidades = row["codi_pes"].text() != u"W";
+    articulo.balenv = row["balenv"].isTrue();
+    articulo.etq = int(row["etq"].whole());
+    articulo.prc3 = row["prc3"].number();
+    if (row["art_cbtipo"].isNull()) articulo.art_cbtipo = "2";
+    articulo.tramo1 = articulo.tramo2 = articulo.precio_tramo1 = articulo.precio_tramo2 = -1;
+    return articulo;
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include <optional>
+
+#include "database/articles/columnas.h"
+#include "platform/data/database.h"
+
+// What the article services share on the rows of `articulo`.
+
+// A price stands in the column of the shop's currency; the other currency's column holds the conversion
+// factor. `band` is "1" or "2" in the rows of `tramos`.
+QString priceColumn(const QString& band = {});
+QString otherPriceColumn(const QString& band = {});
+void putPrice(Recordset& row, double price, const QString& band = {});
+
+// codi_pes: "U" by unit, "W" by weight.
+QString saleForm(const RegArticulo& articulo);
+bool saleFormDiffers(const Value& stored, const RegArticulo& articulo);
+
+// Empties send flags, which means "to be sent", and notes the time of the change.
+void markToSend(Recordset& row, std::initializer_list<const char*> flags);
+void stampChange(Recordset& row);
+
+Recordset liveArticle(const Database& shop, int codigo);
+RegArticulo articleIn(Recordset& row);  // without its price bands
+
+// Fills in the code of an article that is named by counter and PLU, or tells why that can't be.
+template <class Result>
+std::optional<Result> completeKey(const Database& shop, RegArticulo& articulo) {
+    if (articulo.codigo != 0) return {};
+    if (articulo.plu == 0) return Result::NoHallado;
+    if (articulo.codi_ident == 0) return Result::SinMostrador;
+    const Value code =
+        shop.value("select codigo from articulo where plu=? and codi_ident=? and borrado=0 order by rowid",
+                   {articulo.plu, articulo.codi_ident});
+    if (code.isNull()) return Result::NoHallado;
+    articulo.codigo = int(code.whole());
+    return {};
+}

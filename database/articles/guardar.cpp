@@ -1,0 +1,119 @@
+#include "core/shop/juntos.h"
+#include "core/texts/textos.h"
+#include "database/articles/anotaciones.h"
+#include "database/articles/articulos.h"
+#include "database/articles/filaarticulo.h"
+#include "database/articles/tramos.h"
+
+namespace {
+
+// A second band that is absent stands as -1 in a new article, as 0 after a change.
+constexpr BandRule bandsOfNew{[](double value) { return value != 0; }, 0, false};
+constexpr BandRule bandsOfChanged{[](double value) { return value > 0; }, 0, true};
+
+constexpr int code128Width = 27;  // that the scales take
+
+// The section on the scales of a counter; null when there is no such counter.
+Value sectionOf(const Database& shop, int counter) {
+    return shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0 order by rowid",
+                      {counter});
+}
+
+void putArticle(Recordset& row, const RegArticulo& articulo) {
+    for (const ArticleColumn& column : articleColumns()) put(row, column.name, column.of(articulo));
+    put(row, "plu", articulo.plu);
+    put(row, "etq", 0);
+    put(row, "tara_envasado", articulo.tara);
+    put(row, "codi_pes", saleForm(articulo));
+    putPrice(row, articulo.precio);
+}
+
+// An article for both scale systems: the counters of its section go to the other system too.
+void sendCountersToBoth(const Database& shop, const Value& section) {
+    Recordset counter = shop.query("select * from seccion where secc_maqui=? and borrado=0", {section});
+    for (; !counter.eof(); counter.moveNext()) {
+        const QString target = counter["enviardatos"].text();
+        if (target == u"TODOS") continue;
+        counter.edit();
+        if (counter["multiple"].number() != 1) {
+            if (target == u"GA") counter["tran_seckd40"] = "";
+            if (target == u"KD40") counter["tran_sec"] = "";
+        }
+        put(counter, "multiple", 1);
+        counter.update();
+    }
+}
+
+ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& articulo, bool bands) {
+    const Value section = sectionOf(shop, articulo.codi_ident);
+    if (section.isNull()) return ResultadoArticulo::MostradorDesconocido;
+    const bool taken = articulo.plu != 0 &&
+                       !shop.value("select codigo from articulo where plu=? and secc_maqui=? and borrado=0",
+                                   {articulo.plu, section})
+                            .isNull();
+    if (taken) return ResultadoArticulo::PluOcupado;
+
+    row.addNew();
+    row["codigo"] = articulo.codigo;
+    row["codi_ident"] = articulo.codi_ident;
+    row["secc_maqui"] = section;
+    row["balenv"] = articulo.balenv;
+    putArticle(row, articulo);
+    markToSend(row, {"tran_en", "tran_el", "tran_textoel", "tran_plu", "tran_plukd40", "tran_texto",
+                     "tran_textokd40", "tran_tx1", "tran_tx1kd40", "tran_cb", "tran_cbkd40"});
+    stampChange(row);
+    addBands(shop, row, articulo, bands, bandsOfNew);
+    row.update();
+    if (articulo.balenv) sendCountersToBoth(shop, section);
+    return ResultadoArticulo::Nuevo;
+}
+
+// etq and balenv are compared, though a change never stores them.
+bool differs(Recordset& row, const RegArticulo& articulo) {
+    for (const ArticleColumn& column : articleColumns())
+        if (column.compared && column.differs(row[column.name], articulo)) return true;
+    return differs(row["etq"], articulo.etq) || differs(row["balenv"], articulo.balenv) ||
+           differs(row[priceColumn()], articulo.precio) || saleFormDiffers(row["codi_pes"], articulo);
+}
+
+ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo& articulo, bool bands,
+                         bool force) {
+    if (articulo.plu != 0 && articulo.plu != row["plu"].number()) return ResultadoArticulo::OtroPlu;
+    row.edit();
+    const bool newPrice = differs(row[priceColumn()], articulo.precio);
+    bool changed = force || differs(row, articulo);
+    putArticle(row, articulo);
+    if (changed) {
+        markToSend(row, {"tran_en", "tran_el", "tran_plu", "tran_plukd40", "tran_texto", "tran_textokd40",
+                         "tran_tx1", "tran_tx1kd40", "tran_cb"});
+        stampChange(row);
+    }
+    if (changeBands(shop, row, articulo, bands, bandsOfChanged)) changed = true;
+    row.update();
+    if (newPrice) {
+        const Value section = sectionOf(shop, articulo.codi_ident);
+        logPrice(shop, articulo, int(section.whole()), LeerTextoIdioma(24));
+    }
+    return changed ? ResultadoArticulo::Cambiado : ResultadoArticulo::Igual;
+}
+
+ResultadoArticulo store(const Database& shop, const RegArticulo& articulo, bool force) {
+    const bool bands = articulo.precio_tramo1 != 0 || articulo.precio_tramo2 != 0;
+    if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
+    if (bands && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
+    Recordset row = liveArticle(shop, articulo.codigo);
+    return row.eof() ? add(shop, row, articulo, bands) : change(shop, row, articulo, bands, force);
+}
+
+}  // namespace
+
+ResultadoArticulo GuardarArticulo(const RegArticulo& articulo, bool forzar) {
+    RegArticulo kept = articulo;
+    kept.art_cb128.truncate(code128Width);
+    if (kept.art_cbtipo.isEmpty()) kept.art_cbtipo = "2";
+    return storeTogetherOr(ResultadoArticulo::Bloqueado, [&](const Database& shop) {
+        const ResultadoArticulo result = store(shop, kept, forzar);
+        logRefusal(shop, kept, result);
+        return result;
+    });
+}

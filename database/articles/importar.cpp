@@ -1,0 +1,144 @@
+#include "core/log/log.h"
+#include "core/shop/juntos.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "database/articles/anotaciones.h"
+#include "database/articles/articulos.h"
+#include "database/articles/familia.h"
+#include "database/articles/filaarticulo.h"
+#include "database/articles/tramos.h"
+#include "platform/text/numbers.h"
+
+namespace {
+
+constexpr BandRule bandsOfFile{[](double value) { return value != -1; }, -1, true};
+
+constexpr int noLabelField = 255;
+constexpr int newLineWidth = 24;     // of the text lines of a new article
+constexpr int storedLineWidth = 40;  // that the columns hold
+
+struct GroupFlag {
+    int group;
+    const char* flag;
+};
+
+constexpr GroupFlag groupFlags[] = {
+    {ArticleData, "tran_en"},      {ArticleData, "tran_el"},  {ArticleData, "tran_plu"},
+    {ArticleData, "tran_plukd40"}, {Texts, "tran_textoel"},   {Texts, "tran_texto"},
+    {Texts, "tran_textokd40"},     {TextLines, "tran_tx1"},   {TextLines, "tran_tx1kd40"},
+    {BarCodes, "tran_cb"},         {BarCodes, "tran_cbkd40"},
+};
+
+bool usesBands(const RegArticulo& articulo) {
+    for (double value : {articulo.tramo1, articulo.tramo2, articulo.precio_tramo1, articulo.precio_tramo2})
+        if (value != 0 && value != -1) return true;
+    return false;
+}
+
+void cutLines(RegArticulo& articulo, int width) {
+    for (QString& line : articulo.des_plu) line.truncate(width);
+}
+
+// As it would be stored, so that an unchanged line of the file finds no difference.
+RegArticulo prepared(RegArticulo articulo) {
+    articulo.ning = articulo.ning_fichero;
+    cutLines(articulo, storedLineWidth);
+    if (regionalNumber(articulo.art_cb).value_or(0) == 0) articulo.art_cb.clear();
+    return articulo;
+}
+
+void add(const Database& shop, Recordset& row, RegArticulo articulo) {
+    cutLines(articulo, newLineWidth);
+    row.addNew();
+    row["codigo"] = articulo.codigo;
+    row["codi_ident"] = articulo.codi_ident;
+    row["secc_maqui"] = articulo.codi_ident;
+    row["plu"] = articulo.plu;
+    for (const ArticleColumn& column : articleColumns())
+        if (column.import != ArticleColumn::Untouched) row[column.name] = column.of(articulo);
+    row["etq"] = articulo.etq == noLabelField ? 0 : articulo.etq;
+    row["tara_envasado"] = articulo.tara;
+    row["codi_pes"] = saleForm(articulo);
+    putPrice(row, articulo.precio);
+    markToSend(row, {"tran_en", "tran_el"});
+    row["tran_textoel"] = "*";
+    stampChange(row);
+    addBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
+    row.update();
+}
+
+// A label that takes the place of none is stored without being sent.
+int putLabel(Recordset& row, int label) {
+    if (label == 0) return NoGroup;
+    const double stored = row["etq"].number();
+    put(row, "etq", label == noLabelField ? 0 : label);
+    return label != noLabelField && stored != 0 && stored != label ? ArticleData : NoGroup;
+}
+
+// Writes what the file gives; the groups of data that have changed.
+int putGiven(Recordset& row, const RegArticulo& articulo) {
+    int groups = putLabel(row, articulo.etq);
+    for (const ArticleColumn& column : articleColumns()) {
+        if (column.import == ArticleColumn::Untouched || column.import == ArticleColumn::OnlyNew) continue;
+        const Value value = column.of(articulo);
+        const bool given = value.isText() ? !value.text().isEmpty() : value.isTrue();
+        if (!given && column.import == ArticleColumn::WhenGiven) continue;
+        if (column.differs(row[column.name], articulo)) groups |= column.groups;
+        if (given || column.import == ArticleColumn::Always) put(row, column.name, value);
+    }
+    if (articulo.tara != 0) put(row, "tara_envasado", articulo.tara);
+    // The sending to both systems is compared, though a file never changes it.
+    if (differs(row["balenv"], articulo.balenv)) groups |= ArticleData;
+    if (saleFormDiffers(row["codi_pes"], articulo)) groups |= ArticleData;
+    put(row, "codi_pes", saleForm(articulo));
+    return groups;
+}
+
+bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
+    row.edit();
+    const bool newPrice = differs(row[priceColumn()], articulo.precio);
+    int groups = putGiven(row, articulo) | (newPrice ? ArticleData : NoGroup);
+    put(row, priceColumn(), articulo.precio);
+    if (newPrice || row[otherPriceColumn()].isNull()) putPrice(row, articulo.precio);
+    if (groups != NoGroup) stampChange(row);
+    for (const GroupFlag& flag : groupFlags)
+        if (groups & flag.group) put(row, flag.flag, "");
+    const bool newBands = changeBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
+    row.update();
+    if (newPrice) {
+        articulo.plu = int(row["plu"].whole());
+        logPrice(shop, articulo, int(row["secc_maqui"].whole()), LeerTextoIdioma(24));
+    }
+    return groups != NoGroup || newBands;
+}
+
+ResultadoArticulo store(const Database& shop, const RegArticulo& articulo) {
+    if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
+    if (articulo.codi_ident == 0) return ResultadoArticulo::SinMostrador;
+    if (usesBands(articulo) && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
+    Recordset row = liveArticle(shop, articulo.codigo);
+    ResultadoArticulo result = ResultadoArticulo::Nuevo;
+    if (row.eof()) {
+        add(shop, row, articulo);
+    } else {
+        result = change(shop, row, articulo) ? ResultadoArticulo::Cambiado : ResultadoArticulo::Igual;
+    }
+    addMissingFamily(shop, articulo);
+    return result;
+}
+
+}  // namespace
+
+ResultadoArticulo AltaArticuloMod(const RegArticulo& articulo) {
+    EscribirLog("Entrada en Alta_artículo_mod");
+    EscribirLog("Código:" + QString::number(articulo.codigo) + " Familia:" +
+                QString::number(articulo.codi_fam) + " Mostrador:" + QString::number(articulo.codi_ident));
+    const RegArticulo given = prepared(articulo);
+    const ResultadoArticulo result = storeTogether([&](const Database& shop) {
+        const ResultadoArticulo result = store(shop, given);
+        logRefusal(shop, given, result);
+        return result;
+    });
+    EscribirLog("Código de Retorno:" + QString::number(int(result)));
+    return result;
+}

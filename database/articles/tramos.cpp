@@ -1,0 +1,114 @@
+#include "database/articles/tramos.h"
+
+#include "database/articles/filaarticulo.h"
+
+namespace {
+
+struct Band {
+    QString number;
+    double limit, price;
+};
+
+Band first(const RegArticulo& articulo) { return {"1", articulo.tramo1, articulo.precio_tramo1}; }
+Band second(const RegArticulo& articulo) { return {"2", articulo.tramo2, articulo.precio_tramo2}; }
+
+void putBand(Recordset& bands, const Band& band) {
+    put(bands, "tramo" + band.number, band.limit);
+    putPrice(bands, band.price, band.number);
+}
+
+void clearBand(Recordset& bands, const QString& number, double absent) {
+    for (const char* column : {"tramo", "precio", "euros"}) put(bands, column + number, absent);
+}
+
+bool bandDiffers(Recordset& bands, const Band& band) {
+    return differs(bands["tramo" + band.number], band.limit) ||
+           differs(bands[priceColumn(band.number)], band.price);
+}
+
+Recordset liveBands(const Database& shop, int codigo) {
+    return shop.query("select * from tramos where codigo=? and borrado=0", {codigo});
+}
+
+// The article's own row, else a freed one, else a new one; open for writing, with the values given.
+Recordset takeBands(const Database& shop, const RegArticulo& articulo, const BandRule& rule) {
+    Recordset bands = liveBands(shop, articulo.codigo);
+    if (bands.eof() && rule.takesFreed) bands = shop.query("select * from tramos where borrado=-1");
+    if (bands.eof()) {
+        bands.addNew();
+    } else {
+        bands.edit();
+    }
+    put(bands, "borrado", false);
+    put(bands, "codigo", articulo.codigo);
+    put(bands, "tran_tramo", "");
+    bool given = true;
+    for (const Band& band : {first(articulo), second(articulo)}) {
+        given = given && rule.given(band.limit) && rule.given(band.price);
+        if (given) {
+            putBand(bands, band);
+        } else {
+            clearBand(bands, band.number, rule.absent);
+        }
+    }
+    return bands;
+}
+
+void freeBands(Recordset& bands) {
+    bands.edit();
+    bands["borrado"] = true;
+    bands.update();
+}
+
+bool putChanges(Recordset& bands, const RegArticulo& articulo, const BandRule& rule) {
+    const bool firstChanged = bandDiffers(bands, first(articulo));
+    if (firstChanged) putBand(bands, first(articulo));
+
+    const Band band = second(articulo);
+    if (!rule.given(band.price)) {
+        const bool stored = bands[priceColumn("2")].number() >= 0;
+        if (stored) clearBand(bands, "2", rule.absent);
+        return stored || firstChanged;
+    }
+    if (!bandDiffers(bands, band)) return firstChanged;
+    putBand(bands, band);
+    return true;
+}
+
+}  // namespace
+
+bool bandsComplete(const RegArticulo& articulo) {
+    const bool firstComplete = articulo.tramo1 != -1 && articulo.precio_tramo1 != -1;
+    return firstComplete && (articulo.tramo2 == -1) == (articulo.precio_tramo2 == -1);
+}
+
+void addBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+              const BandRule& rule) {
+    put(article, "usatramos", used);
+    if (used) takeBands(shop, articulo, rule).update();
+}
+
+bool changeBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+                 const BandRule& rule) {
+    const bool usedBefore = article["usatramos"].isTrue();
+    if (!used && !usedBefore) return false;
+    put(article, "usatramos", used);
+    Recordset bands = liveBands(shop, articulo.codigo);
+    const bool stored = !bands.eof();
+    if (!used) {
+        put(article, "tran_plu", "");
+        if (stored) freeBands(bands);
+        return stored;
+    }
+    const bool switchedOn = !usedBefore || !stored;
+    if (switchedOn) {
+        bands = takeBands(shop, articulo, rule);
+    } else {
+        bands.edit();
+        put(bands, "tran_tramo", "");
+    }
+    const bool changed = putChanges(bands, articulo, rule) || switchedOn;
+    bands.update();
+    if (changed) put(article, "tran_plu", "");
+    return changed;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "database/articles/regarticulo.h"
+#include "platform/data/database.h"
+
+// Price bands: one live row of `tramos` for an article that uses them. The row of an article that no longer
+// does is freed, its values stay, and another article takes it.
+
+// How a way of storing articles tells that a band value was given, and what it stores for an absent band.
+struct BandRule {
+    bool (*given)(double value);
+    double absent;
+    bool takesFreed;
+};
+
+// The first band has limit and price, the second both or neither.
+bool bandsComplete(const RegArticulo& articulo);
+
+// Both belong between edit or addNew and update of the article's row.
+void addBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+              const BandRule& rule);
+// True: the bands have changed, and the article is marked to be sent.
+bool changeBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+                 const BandRule& rule);
