@@ -3,9 +3,38 @@
 #include <cstdlib>
 
 #include "core/log/log.h"
+#include "core/shop/compactar.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 
-void FinalizarPrograma(bool) {
+namespace {
+
+// Whatever fails here, the program ends.
+void attempt(const std::function<void()>& work) {
+    try {
+        if (work) work();
+    } catch (const std::exception& error) {
+        EscribirLog(QString("FinalizarPrograma: ") + error.what());
+    }
+}
+
+void removeMarker(const char* name) {
+    attempt([name] { removeFile(programFolder() + u'/' + name); });
+}
+
+}  // namespace
+
+void FinalizarPrograma(bool rapido) {
+    Estado.ErrorComunicacion = 1;
+    Estado.SistemaLibre = false;
+    removeMarker("laststart");
+    removeMarker("tesselrun.txt");
+    attempt(Areas.STOPALL);
+    if (!rapido && !Estado.PluginEnCurso) attempt(CompactarBaseDatos);
     EscribirLineaLog(" Program Finished ************************************");
+    removeMarker("killtessel");
     TerminarProceso(0);
 }
 

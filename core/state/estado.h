@@ -24,6 +24,7 @@ struct EstadoPrograma {
     int GrupoActual = 0;
     QString CodigoAccion = "00";
     bool FinTrabajoMulti = false;
+    int MarcaFinTbal = 0;       // written by the export templates "fin_tbal"
     bool ModoServidor = false;  // the server-mode program lies beside this one
     QString TextoVersion;
     QStringList LineaComandos;  // the arguments of this run

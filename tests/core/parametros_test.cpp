@@ -1,7 +1,5 @@
 #include "core/settings/codificar.h"
 #include "core/settings/ficheroparametros.h"
-#include "core/start/areas.h"
-#include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -9,10 +7,7 @@
 
 class Configuracion : public InProgramFolder {
   protected:
-    Configuracion() {
-        Areas = {};
-        CargarTextosIdioma();
-    }
+    Configuracion() { CargarTextosIdioma(); }
 
     QStringList lines() const { return readTextLines(Rutas.RutaParametros); }
     QString value(int line) const { return lines()[line].section(",\"", 0, 0); }
@@ -173,7 +168,6 @@ TEST_F(Configuracion, AFirstRunTakesTheDefaultsAndKeepsTheUsers) {
     QFile::remove(Rutas.RutaParametros);
     LeerParametros();
     EXPECT_EQ(usersMade, 1);
-    Areas = {};
 }
 
 TEST_F(Configuracion, AllShopsExportAsTheLauncherSays) {

@@ -2,16 +2,12 @@
 #include "core/handoff/auxiliar.h"
 #include "core/settings/preferencias.h"
 #include "core/shop/plu.h"
-#include "core/start/areas.h"
 #include "platform/data/database.h"
 #include "platform/files/textfile.h"
 #include "tests/support/programfolder.h"
 
 class Servicios : public InProgramFolder {
   protected:
-    Servicios() { Areas = {}; }
-    ~Servicios() override { Areas = {}; }
-
     void placeProgram(const QString& name, const QByteArray& script) {
         QFile file(path(name));
         ASSERT_TRUE(file.open(QIODevice::WriteOnly));

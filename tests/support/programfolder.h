@@ -4,19 +4,19 @@
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
-#include <stdexcept>
 
 #include "core/log/log.h"
+#include "core/start/areas.h"
 #include "core/start/fin.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/state/temporizadores.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "tests/support/text.h"
 
-// What a test meets where the program would have ended.
-struct ProgramEnded : std::runtime_error {
-    explicit ProgramEnded(int status) : std::runtime_error("the program ended"), status(status) {}
+// What a test meets where the program would have ended. No std::exception: nothing may catch it on its way.
+struct ProgramEnded {
     int status;
 };
 
@@ -30,6 +30,8 @@ class InProgramFolder : public testing::Test {
         Rutas = {};
         Marcas = {};
         UsuarioActual = {};
+        Areas = {};
+        Temporizadores = {};
         setProgramFolder(folder.path());
         QDir(folder.path()).mkdir("langqn");
         const QString built =
@@ -38,7 +40,7 @@ class InProgramFolder : public testing::Test {
         Rutas.RutaTrabajo = folder.path();
         Rutas.RutaBaseDatos = folder.filePath("dbasevekta.mdb");
         Rutas.RutaParametros = folder.filePath("tesselqn.ini");
-        AlTerminarProceso = [](int status) { throw ProgramEnded(status); };
+        AlTerminarProceso = [](int status) { throw ProgramEnded{status}; };
     }
     ~InProgramFolder() override { setProgramFolder({}); }
 

@@ -1,0 +1,42 @@
+#include "core/shop/compactar.h"
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/data/error.h"
+#include "platform/data/filecare.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+bool isSwitchedOff() {
+    for (const char* name : {"service.exe", "vendrapix.exe", "nocompacta", "tesselserver.exe"})
+        if (isPlainFile(programFolder() + u'/' + name)) return true;
+    return false;
+}
+
+// Counts the calls in the shop's folder.
+bool isShopsTurn() {
+    constexpr int skipped = 10;
+    const QString path = programFolder() + "/t" + digits(Estado.NumeroTienda, 2) + "/compact.txt";
+    const double calls = isPlainFile(path) ? roundHalfEven(leadingNumber(readTextLines(path).value(0))) : 0;
+    const bool turn = calls >= skipped;
+    replaceTextLines(path, {turn ? "0" : plainNumber(calls + 1)});
+    return turn;
+}
+
+}  // namespace
+
+void CompactarBaseDatos() {
+    if (Rutas.RutaBaseDatos.isEmpty() || isSwitchedOff()) return;
+    const SistemaOcupado busy;
+    try {
+        if (!Estado.ModoMultitienda || isShopsTurn()) compactDatabase(Rutas.RutaBaseDatos);
+    } catch (const DatabaseError& error) {
+        EscribirLog("CompactarBaseDatos: " + error.description);
+    } catch (const FileError& error) {
+        EscribirLog(u"CompactarBaseDatos: " + QString(error.what()));
+    }
+}

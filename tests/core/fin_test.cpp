@@ -1,0 +1,60 @@
+#include "core/start/fin.h"
+
+#include "core/shop/compactar.h"
+#include "platform/data/database.h"
+#include "platform/files/textfile.h"
+#include "tests/support/programfolder.h"
+
+class Fin : public InProgramFolder {
+  protected:
+    // A database of empty pages; its size.
+    qint64 makeLooseDatabase() {
+        const Database db = Database::open(Rutas.RutaBaseDatos);
+        db.execute(
+            "insert into t with n(i) as (select 1 union all select i+1 from n where i<5000) "
+            "select 'some text to fill the page' from n");
+        db.execute("delete from t");
+        return size();
+    }
+    qint64 size() const { return QFileInfo(Rutas.RutaBaseDatos).size(); }
+};
+
+TEST_F(Fin, LeavesNoMarkersAndASmallDatabase) {
+    Database::create(Rutas.RutaBaseDatos).createTable("t", {{"x"}});
+    const qint64 loose = makeLooseDatabase();
+    for (const char* marker : {"laststart", "tesselrun.txt", "killtessel", "nocompacta"})
+        placeMarker(path(marker));
+    Areas.STOPALL = [] { throw std::runtime_error("no mailbox"); };
+    EXPECT_THROW(FinalizarPrograma(false), ProgramEnded);
+    EXPECT_EQ(size(), loose);
+    for (const char* marker : {"laststart", "tesselrun.txt", "killtessel"})
+        EXPECT_FALSE(isPlainFile(path(marker)));
+
+    removeFile(path("nocompacta"));
+    EXPECT_THROW(FinalizarPrograma(true), ProgramEnded);
+    EXPECT_EQ(size(), loose);
+    EXPECT_THROW(FinalizarPrograma(false), ProgramEnded);
+    EXPECT_LT(size(), loose / 2);
+    EXPECT_TRUE(readTextLines(path("logtessel.txt"))
+                    .last()
+                    .endsWith(" Program Finished ************************************"));
+}
+
+TEST_F(Fin, AShopsDatabaseIsCompactedEveryEleventhTime) {
+    Database::create(Rutas.RutaBaseDatos).createTable("t", {{"x"}});
+    const qint64 loose = makeLooseDatabase();
+    Estado.ModoMultitienda = true;
+    Estado.NumeroTienda = 7;
+    CompactarBaseDatos();  // no folder to count in
+    QDir(folder.path()).mkdir("t07");
+    const std::pair<const char*, const char*> counts[] = {{"", "1"}, {"4", "5"}, {"9", "10"}};
+    for (const auto& [before, after] : counts) {
+        replaceText(path("t07/compact.txt"), before);
+        CompactarBaseDatos();
+        EXPECT_EQ(readText(path("t07/compact.txt")), after + QString("\r\n"));
+    }
+    EXPECT_EQ(size(), loose);
+    CompactarBaseDatos();
+    EXPECT_EQ(readText(path("t07/compact.txt")), "0\r\n");
+    EXPECT_LT(size(), loose / 2);
+}
