@@ -146,7 +146,7 @@ const QList<ShopTable>& masterDataTables() {
             {"discount", Double},
             {"imagen", Text(250)},
             {"adc{1..5}", Text(250)},
-        }),
+        }, {"Cod_Cli"}),
 
         // Countries of origin.
         table("Paises", {
