@@ -26,10 +26,14 @@ void HacerEventos() {
     calls = (calls + 1) % 6;
     QThread::msleep(calls == 0 ? 2 : 1);
     if (!QCoreApplication::instance() || anyTransactionOpen()) return;
-    ++depth;
+    const PumpLevel level;
     QCoreApplication::processEvents();
-    --depth;
-    if (depth == 0 && !postponed.empty()) QTimer::singleShot(0, qApp, runPostponed);
+}
+
+PumpLevel::PumpLevel() { ++depth; }
+
+PumpLevel::~PumpLevel() {
+    if (--depth == 0 && !postponed.empty()) QTimer::singleShot(0, qApp, runPostponed);
 }
 
 int pumpDepth() { return depth; }

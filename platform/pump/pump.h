@@ -14,6 +14,14 @@ void HacerEventos();
 // How many pumps run inside each other; at 0 no running procedure is left below an event.
 int pumpDepth();
 
+// Held by whatever runs an event loop of its own, such as a message box.
+class PumpLevel {
+  public:
+    PumpLevel();
+    ~PumpLevel();
+    PumpLevel(const PumpLevel&) = delete;
+};
+
 // Work that must wait until no procedure is running under an event, such as destroying a closed window.
 void whenPumpIsIdle(std::function<void()> work);
 

@@ -1,0 +1,55 @@
+#include "platform/forms/application.h"
+
+#include <QStyleFactory>
+
+#include "platform/doors/doors.h"
+
+namespace {
+
+// Without a display the windows exist, but nowhere.
+int& withChosenScreen(int& count) {
+    if (qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY") &&
+        qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    return count;
+}
+
+QPalette calmPalette() {
+    constexpr QRgb ink = 0x222B33;
+    const std::pair<QPalette::ColorRole, QRgb> colours[] = {
+        {QPalette::Window, 0xF3F5F6},          {QPalette::WindowText, ink},
+        {QPalette::Base, 0xFFFFFF},            {QPalette::Text, ink},
+        {QPalette::AlternateBase, 0xF0F4F7},   {QPalette::Button, 0xE6EAED},
+        {QPalette::ButtonText, ink},           {QPalette::Highlight, 0x1F6F8B},
+        {QPalette::HighlightedText, 0xFFFFFF}, {QPalette::PlaceholderText, 0x8A959E},
+    };
+    QPalette palette;
+    for (const auto& [role, colour] : colours) palette.setColor(role, QColor(colour));
+    for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, QColor(0x9AA4AC));
+    return palette;
+}
+
+}  // namespace
+
+Application::Application(int& count, char** arguments) : QApplication(withChosenScreen(count), arguments) {
+    setStyle(QStyleFactory::create("Fusion"));
+    setPalette(calmPalette());
+    QFont letters("Liberation Sans");
+    letters.setPixelSize(13);
+    setFont(letters);
+    setQuitOnLastWindowClosed(false);
+}
+
+bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }
+
+bool Application::notify(QObject* receiver, QEvent* event) {
+    try {
+        return QApplication::notify(receiver, event);
+    } catch (const std::exception& error) {
+        const QString text = QString::fromUtf8(error.what());
+        writeLog("Error: " + text);
+        showMessage(text, Icon::Critical);
+        return true;
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <QHash>
+#include <QRect>
+#include <QSize>
+#include <QWidget>
+
+// For windows whose controls grow with them in proportion, from the places that they took at load. Text boxes and
+// buttons keep their height.
+class ProportionalLayout {
+  public:
+    explicit ProportionalLayout(QWidget& window) : window(window) {}
+    void remember();
+    void adjust() const;
+
+  private:
+    QWidget& window;
+    QSize original;
+    QHash<QWidget*, QRect> places;
+};
