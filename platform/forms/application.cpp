@@ -17,11 +17,16 @@ int& withChosenScreen(int& count) {
 QPalette calmPalette() {
     constexpr QRgb ink = 0x222B33;
     const std::pair<QPalette::ColorRole, QRgb> colours[] = {
-        {QPalette::Window, 0xF3F5F6},          {QPalette::WindowText, ink},
-        {QPalette::Base, 0xFFFFFF},            {QPalette::Text, ink},
-        {QPalette::AlternateBase, 0xF0F4F7},   {QPalette::Button, 0xE6EAED},
-        {QPalette::ButtonText, ink},           {QPalette::Highlight, 0x1F6F8B},
-        {QPalette::HighlightedText, 0xFFFFFF}, {QPalette::PlaceholderText, 0x8A959E},
+        {QPalette::Window, 0xF3F5F6},
+        {QPalette::WindowText, ink},
+        {QPalette::Base, 0xFFFFFF},
+        {QPalette::Text, ink},
+        {QPalette::AlternateBase, 0xF0F4F7},
+        {QPalette::Button, 0xE6EAED},
+        {QPalette::ButtonText, ink},
+        {QPalette::Highlight, 0x1F6F8B},
+        {QPalette::HighlightedText, 0xFFFFFF},
+        {QPalette::PlaceholderText, 0x8A959E},
     };
     QPalette palette;
     for (const auto& [role, colour] : colours) palette.setColor(role, QColor(colour));
@@ -33,12 +38,16 @@ QPalette calmPalette() {
 }  // namespace
 
 Application::Application(int& count, char** arguments) : QApplication(withChosenScreen(count), arguments) {
+    applyLook();
+    setQuitOnLastWindowClosed(false);
+}
+
+void Application::applyLook() {
     setStyle(QStyleFactory::create("Fusion"));
     setPalette(calmPalette());
     QFont letters("Liberation Sans");
     letters.setPixelSize(13);
     setFont(letters);
-    setQuitOnLastWindowClosed(false);
 }
 
 bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }

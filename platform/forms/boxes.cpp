@@ -27,8 +27,8 @@ constexpr BoxButton boxButtons[] = {
     {Buttons::YesNoCancel, QMessageBox::Cancel, Answer::Cancel},
 };
 
-constexpr QMessageBox::Icon boxIcons[] = {QMessageBox::NoIcon, QMessageBox::Information, QMessageBox::Question,
-                                          QMessageBox::Warning, QMessageBox::Critical};
+constexpr QMessageBox::Icon boxIcons[] = {QMessageBox::NoIcon, QMessageBox::Information,
+                                          QMessageBox::Question, QMessageBox::Warning, QMessageBox::Critical};
 
 Answer showBox(const Message& message) {
     const PumpLevel level;
@@ -54,9 +54,12 @@ QString chooseFile(const FileQuestion& question) {
     QWidget* over = QApplication::activeWindow();
     const QString folder = resolvePath(question.folder);
     switch (question.kind) {
-        case FileQuestion::Open: return QFileDialog::getOpenFileName(over, question.title, folder, question.filter);
-        case FileQuestion::Save: return QFileDialog::getSaveFileName(over, question.title, folder, question.filter);
-        case FileQuestion::Folder: return QFileDialog::getExistingDirectory(over, question.title, folder);
+        case FileQuestion::Open:
+            return QFileDialog::getOpenFileName(over, question.title, folder, question.filter);
+        case FileQuestion::Save:
+            return QFileDialog::getSaveFileName(over, question.title, folder, question.filter);
+        case FileQuestion::Folder:
+            return QFileDialog::getExistingDirectory(over, question.title, folder);
     }
     return {};
 }

@@ -9,26 +9,41 @@ namespace {
 
 QWidget* newControl(const Control& control, QWidget* parent) {
     switch (control.kind) {
-        case Kind::Label: return new Label(parent);
-        case Kind::Text: return new TextBox(parent);
-        case Kind::Memo: return new MemoBox(parent);
-        case Kind::Masked: return new QLineEdit(parent);
-        case Kind::Button: return new Button(parent);
-        case Kind::Check: return new CheckBox(parent);
-        case Kind::Option: return new OptionButton(parent);
+        case Kind::Label:
+            return new Label(parent);
+        case Kind::Text:
+            return new TextBox(parent);
+        case Kind::Memo:
+            return new MemoBox(parent);
+        case Kind::Masked:
+            return new QLineEdit(parent);
+        case Kind::Button:
+            return new Button(parent);
+        case Kind::Check:
+            return new CheckBox(parent);
+        case Kind::Option:
+            return new OptionButton(parent);
         case Kind::Combo:
-        case Kind::EditCombo: return new ComboBox(parent);
-        case Kind::List: return new ListBox(parent);
-        case Kind::Table: return new TableBox(parent);
-        case Kind::Tree: return new QTreeWidget(parent);
-        case Kind::Picture: return new PictureBox(parent);
-        case Kind::Progress: return new QProgressBar(parent);
-        case Kind::Tabs: return new QTabWidget(parent);
+        case Kind::EditCombo:
+            return new ComboBox(parent);
+        case Kind::List:
+            return new ListBox(parent);
+        case Kind::Table:
+            return new TableBox(parent);
+        case Kind::Tree:
+            return new QTreeWidget(parent);
+        case Kind::Picture:
+            return new PictureBox(parent);
+        case Kind::Progress:
+            return new QProgressBar(parent);
+        case Kind::Tabs:
+            return new QTabWidget(parent);
         case Kind::Frame:
             if (control.text > 0 || *control.options.caption) return new QGroupBox(parent);
             break;
         case Kind::Page:
-        case Kind::Space: break;
+        case Kind::Space:
+            break;
     }
     return new QWidget(parent);
 }
@@ -43,7 +58,8 @@ void applyFont(QWidget* widget, const Options& options) {
 
 void applyOptions(QWidget* widget, const Options& options) {
     applyFont(widget, options);
-    if (*options.caption) widget->setProperty(widget->inherits("QGroupBox") ? "title" : "text", options.caption);
+    if (*options.caption)
+        widget->setProperty(widget->inherits("QGroupBox") ? "title" : "text", options.caption);
     if (auto* text = qobject_cast<QLineEdit*>(widget)) {
         if (options.password) text->setEchoMode(QLineEdit::Password);
         if (*options.mask) text->setInputMask(options.mask);
@@ -58,7 +74,8 @@ void applyOptions(QWidget* widget, const Options& options) {
         if (options.centred) label->setAlignment(Qt::AlignCenter);
     }
     const QFontMetrics metrics(widget->font());
-    if (options.characters > 0) widget->setMinimumWidth(options.characters * metrics.horizontalAdvance('0') + 16);
+    if (options.characters > 0)
+        widget->setMinimumWidth(options.characters * metrics.horizontalAdvance('0') + 16);
     if (options.lines > 0) widget->setMinimumHeight(options.lines * metrics.height() + 10);
     if (options.hidden) widget->hide();
     widget->setEnabled(!options.disabled);
@@ -66,7 +83,8 @@ void applyOptions(QWidget* widget, const Options& options) {
 
 void put(QWidget* widget, const Control& control, QWidget* parent) {
     if (const auto* place = std::get_if<Place>(&control.where)) {
-        widget->setGeometry(pixels(place->left), pixels(place->top), pixels(place->width), pixels(place->height));
+        widget->setGeometry(pixels(place->left), pixels(place->top), pixels(place->width),
+                            pixels(place->height));
         return;
     }
     const Cell cell = std::get<Cell>(control.where);
@@ -86,7 +104,8 @@ QWidget* Window::make(const Control& control, QWidget* parent) {
     if (control.kind == Kind::EditCombo) static_cast<ComboBox*>(widget)->setEditable(true);
     applyOptions(widget, control.options);
     if (*control.name) {
-        const QString name = control.index < 0 ? QString(control.name) : u"%1(%2)"_qs.arg(control.name).arg(control.index);
+        const QString name =
+            control.index < 0 ? QString(control.name) : u"%1(%2)"_qs.arg(control.name).arg(control.index);
         widget->setObjectName(name);
         controls.insert(name, widget);
     }

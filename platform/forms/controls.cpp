@@ -8,14 +8,12 @@
 
 namespace {
 
-// Qt asks a validator about every change that the user makes, typed, pasted or dropped, and about none that the
-// program makes.
+// Qt asks a validator about every change that the user makes, typed, pasted or dropped, and about none that
+// the program makes.
 class RulesValidator : public QValidator {
   public:
     explicit RulesValidator(TextBox* box) : QValidator(box), box(box) {}
-    State validate(QString& after, int&) const override {
-        return box->rules.accepts(box->text(), after) ? Acceptable : Invalid;
-    }
+    State validate(QString& after, int&) const override { return box->accepts(after) ? Acceptable : Invalid; }
 
   private:
     TextBox* box;
@@ -45,7 +43,16 @@ bool EntryRules::accepts(const QString& before, const QString& after) const {
     return true;
 }
 
-TextBox::TextBox(QWidget* parent) : QLineEdit(parent) { setValidator(new RulesValidator(this)); }
+TextBox::TextBox(QWidget* parent) : QLineEdit(parent) {
+    setValidator(new RulesValidator(this));
+    connect(this, &QLineEdit::textChanged, this, [this](const QString& text) { before = text; });
+}
+
+void TextBox::setText(const QString& text) {
+    showing = true;
+    QLineEdit::setText(text);
+    showing = false;
+}
 
 void TextBox::focusInEvent(QFocusEvent* event) {
     QLineEdit::focusInEvent(event);
@@ -80,7 +87,6 @@ OptionButton::OptionButton(QWidget* parent) : QRadioButton(parent) {
         for (auto* other : parentWidget()->findChildren<OptionButton*>(Qt::FindDirectChildrenOnly))
             if (other != this) other->setChecked(false);
     });
-    connect(this, &QRadioButton::clicked, this, [this] { setChecked(true); });
 }
 
 ComboBox::ComboBox(QWidget* parent) : QComboBox(parent) {
@@ -106,7 +112,9 @@ void ListBox::append(const QString& line, int most) {
     scrollToBottom();
 }
 
-void ListBox::setTicked(int row, bool ticked) { item(row)->setCheckState(ticked ? Qt::Checked : Qt::Unchecked); }
+void ListBox::setTicked(int row, bool ticked) {
+    item(row)->setCheckState(ticked ? Qt::Checked : Qt::Unchecked);
+}
 
 TableBox::TableBox(QWidget* parent) : QTreeWidget(parent) {
     setRootIsDecorated(false);

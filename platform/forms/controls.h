@@ -13,8 +13,8 @@
 
 // Qt's own controls with the behaviour that all windows here count on:
 // a change runs the same handler whether the user or the program made it, and only when something changed;
-// groups and lists can stand at "nothing chosen"; a key can be refused before it changes the text; a length limit
-// holds for what is typed or pasted, not for texts that the program shows.
+// groups and lists can stand at "nothing chosen"; a key can be refused before it changes the text; a length
+// limit holds for what is typed or pasted, not for texts that the program shows.
 
 // Rules for what may be entered into a text.
 struct EntryRules {
@@ -29,14 +29,24 @@ class TextBox : public QLineEdit {
   public:
     explicit TextBox(QWidget* parent = nullptr);
     EntryRules rules;
+    void setText(const QString& text);  // any text, whatever the rules
+    void clear() { setText({}); }
+
+    // For Qt's validator, which sees each new text before anybody else.
+    bool accepts(const QString& after) const { return showing || rules.accepts(before, after); }
 
   signals:
-    // The user has gone on to another control of this window (not: a message box or another program came in front).
+    // The user has gone on to another control of this window (not: a message box or another program came in
+    // front).
     void left();
 
   protected:
     void focusInEvent(QFocusEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
+
+  private:
+    QString before;
+    bool showing = false;
 };
 
 class MemoBox : public QPlainTextEdit {
@@ -69,6 +79,9 @@ class OptionButton : public QRadioButton {
     Q_OBJECT
   public:
     explicit OptionButton(QWidget* parent = nullptr);
+
+  protected:
+    void nextCheckState() override { setChecked(true); }
 };
 
 class ComboBox : public QComboBox {

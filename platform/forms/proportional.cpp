@@ -17,7 +17,8 @@ void ProportionalLayout::adjust() const {
     for (auto place = places.begin(); place != places.end(); ++place) {
         QWidget* child = place.key();
         const bool keepsHeight = qobject_cast<QAbstractButton*>(child) || qobject_cast<QLineEdit*>(child);
-        child->setGeometry(qRound(place->left() * across), qRound(place->top() * down), qRound(place->width() * across),
+        child->setGeometry(qRound(place->left() * across), qRound(place->top() * down),
+                           qRound(place->width() * across),
                            keepsHeight ? place->height() : qRound(place->height() * down));
     }
 }

@@ -4,8 +4,8 @@
 #include <QSize>
 #include <QWidget>
 
-// For windows whose controls grow with them in proportion, from the places that they took at load. Text boxes and
-// buttons keep their height.
+// For windows whose controls grow with them in proportion, from the places that they took at load. Text boxes
+// and buttons keep their height.
 class ProportionalLayout {
   public:
     explicit ProportionalLayout(QWidget& window) : window(window) {}

@@ -2,8 +2,8 @@
 #include <variant>
 #include <vector>
 
-// A window is a table, one line a control: kind, name, index in an array (-1: none), place, text number, and what
-// else is special about it.
+// A window is a table, one line a control: kind, name, index in an array (-1: none), place, text number, and
+// what else is special about it.
 //
 //   {Kind::Label,  "Label1",     0, cell(0, 0), 1234},
 //   {Kind::Text,   "TxtIva",     0, cell(0, 1), 0, {.limit = 5}},
@@ -12,22 +12,22 @@
 enum class Kind {
     Label,
     Text,
-    Memo,       // several lines
-    Masked,     // a text with fixed places, see Options::mask
+    Memo,    // several lines
+    Masked,  // a text with fixed places, see Options::mask
     Button,
     Check,
     Option,     // excludes the others of its frame
     Combo,      // takes its entries only
     EditCombo,  // takes any text
     List,
-    Table,      // a list with columns
+    Table,  // a list with columns
     Tree,
     Picture,
     Progress,
-    Frame,      // holds others; no line around it without a caption
-    Tabs,       // holds pages
-    Page,       // a frame of a Tabs; its text is the tab's
-    Space,      // takes the room that is left
+    Frame,  // holds others; no line around it without a caption
+    Tabs,   // holds pages
+    Page,   // a frame of a Tabs; its text is the tab's
+    Space,  // takes the room that is left
 };
 
 // Either rows and columns, and the layout makes the words fit,
@@ -40,7 +40,9 @@ struct Place {
 };
 using Where = std::variant<Cell, Place>;
 
-constexpr Where cell(int row, int column, int rows = 1, int columns = 1) { return Cell{row, column, rows, columns}; }
+constexpr Where cell(int row, int column, int rows = 1, int columns = 1) {
+    return Cell{row, column, rows, columns};
+}
 constexpr Where place(int left, int top, int width, int height) { return Place{left, top, width, height}; }
 
 constexpr int pixels(int twips) { return twips / 15; }

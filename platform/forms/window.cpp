@@ -121,7 +121,9 @@ void Window::addMenu(const std::vector<MenuEntry>& entries, Menu* menu) {
 void Window::setCaption(const Caption& caption) {
     const QString text = captionSource()(caption.text);
     auto* widget = qobject_cast<QWidget*>(caption.object);
-    auto* tabs = widget && widget->parentWidget() ? qobject_cast<QTabWidget*>(widget->parentWidget()->parentWidget()) : nullptr;
+    auto* tabs = widget && widget->parentWidget()
+                     ? qobject_cast<QTabWidget*>(widget->parentWidget()->parentWidget())
+                     : nullptr;
     if (caption.object == this) {
         setWindowTitle(text);
     } else if (tabs) {

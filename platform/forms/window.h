@@ -12,8 +12,8 @@
 
 enum class CloseReason { User = 0, Code = 1, SessionEnd = 2, Killed = 3 };
 
-// A window made of a table, and the base of its behaviour. Loading, showing, hiding and unloading are separate
-// steps; each class has one default instance, form<FrmIVA>().
+// A window made of a table, and the base of its behaviour. Loading, showing, hiding and unloading are
+// separate steps; each class has one default instance, form<FrmIVA>().
 class Window : public QWidget {
     Q_OBJECT
   public:

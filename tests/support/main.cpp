@@ -1,15 +1,19 @@
 #include <gtest/gtest.h>
 
 #ifdef QT_WIDGETS_LIB
-#include <QApplication>
-using Application = QApplication;
+#include "platform/forms/application.h"
 #else
 #include <QCoreApplication>
-using Application = QCoreApplication;
 #endif
 
 int main(int argc, char** argv) {
-    Application application(argc, argv);
+#ifdef QT_WIDGETS_LIB
+    // Not the program's own application: there an error in a handler is told, here it must fail the test.
+    const QApplication application(argc, argv);
+    Application::applyLook();
+#else
+    const QCoreApplication application(argc, argv);
+#endif
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

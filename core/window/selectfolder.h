@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/forms/window.h"
+
+// Lets the user pick a folder: drives above, below them the open folder with its way down and its
+// sub-folders.
+class FrmSelectFolder : public Window {
+    Q_OBJECT
+  public:
+    FrmSelectFolder();
+    void load() override;
+
+    QString SelectedPath;  // empty after a cancel
+
+  protected:
+    void closeRequested(CloseReason reason) override;
+
+  private:
+    void listDrives();
+    void openFolder(const QString& folder);
+    void changeDrive();
+    void accept();
+    void cancel();
+
+    QString current;
+};
+
+// The picker as its callers use it. Each Show() begins where the last choice was made.
+class ClassPath {
+  public:
+    ClassPath();
+    ~ClassPath();
+    void Show(QWidget* owner);
+    QString Path() const { return window.SelectedPath; }
+
+  private:
+    FrmSelectFolder& window;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include <QTimer>
+
+#include "platform/forms/window.h"
+
+// What runs and a detail of it, while a long operation keeps the program busy. Takes no input.
+class frmWAIT : public Window {
+    Q_OBJECT
+  public:
+    frmWAIT();
+    void load() override;
+
+    // Shows the two lines at once, also when no events run.
+    void tell(const QString& what, const QString& detail = {});
+
+  protected:
+    void closeRequested(CloseReason) override {}
+    void unloading(CloseReason) override { TimerWait.stop(); }
+
+  private:
+    QTimer TimerWait;
+};

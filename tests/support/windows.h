@@ -1,0 +1,29 @@
+#pragma once
+#include <QTest>
+#include <QTimer>
+
+#include "platform/forms/window.h"
+
+// A window driven as a user drives it.
+
+inline void type(QWidget& control, const QString& keys) {
+    control.setFocus();
+    QTest::keyClicks(&control, keys);
+}
+
+inline void press(QWidget& control, Qt::Key key) { QTest::keyClick(&control, key); }
+
+inline void click(QWidget& control) {
+    // Option and check boxes answer on their mark and words only.
+    const bool marked = control.inherits("QRadioButton") || control.inherits("QCheckBox");
+    QTest::mouseClick(&control, Qt::LeftButton, {}, marked ? QPoint(8, control.height() / 2) : QPoint());
+}
+
+// Does something while a window is waited for.
+inline void soon(std::function<void()> work) { QTimer::singleShot(20, qApp, std::move(work)); }
+
+// For looking at a window: saves it as a picture where TESSELQN_PICTURES names a folder.
+inline void picture(QWidget& window, const QString& name) {
+    const QString folder = qEnvironmentVariable("TESSELQN_PICTURES");
+    if (!folder.isEmpty()) window.grab().save(folder + '/' + name + ".png");
+}
