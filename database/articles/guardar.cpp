@@ -11,7 +11,7 @@ namespace {
 constexpr BandRule bandsOfNew{[](double value) { return value != 0; }, 0, false};
 constexpr BandRule bandsOfChanged{[](double value) { return value > 0; }, 0, true};
 
-constexpr int code128Width = 27;  // that the scales take
+constexpr int code128Width = 27;  // the last place of the column stays free
 
 // The section on the scales of a counter; null when there is no such counter.
 Value sectionOf(const Database& shop, int counter) {
@@ -68,12 +68,12 @@ ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& a
     return ResultadoArticulo::Nuevo;
 }
 
-// etq and balenv are compared, though a change never stores them.
-bool differs(Recordset& row, const RegArticulo& articulo) {
+// The label and the sending to both systems are compared, though a change never stores them.
+bool articleDiffers(Recordset& row, const RegArticulo& articulo) {
     for (const ArticleColumn& column : articleColumns())
         if (column.compared && column.differs(row[column.name], articulo)) return true;
     return differs(row["etq"], articulo.etq) || differs(row["balenv"], articulo.balenv) ||
-           differs(row[priceColumn()], articulo.precio) || saleFormDiffers(row["codi_pes"], articulo);
+           saleFormDiffers(row["codi_pes"], articulo);
 }
 
 ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo& articulo, bool bands,
@@ -81,7 +81,7 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
     if (articulo.plu != 0 && articulo.plu != row["plu"].number()) return ResultadoArticulo::OtroPlu;
     row.edit();
     const bool newPrice = differs(row[priceColumn()], articulo.precio);
-    bool changed = force || differs(row, articulo);
+    bool changed = force || newPrice || articleDiffers(row, articulo);
     putArticle(row, articulo);
     if (changed) {
         markToSend(row, {"tran_en", "tran_el", "tran_plu", "tran_plukd40", "tran_texto", "tran_textokd40",

@@ -1,6 +1,5 @@
 #include "core/log/log.h"
 #include "core/shop/juntos.h"
-#include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"
@@ -22,12 +21,14 @@ struct GroupFlag {
     const char* flag;
 };
 
+// clang-format off
 constexpr GroupFlag groupFlags[] = {
-    {ArticleData, "tran_en"},      {ArticleData, "tran_el"},  {ArticleData, "tran_plu"},
-    {ArticleData, "tran_plukd40"}, {Texts, "tran_textoel"},   {Texts, "tran_texto"},
-    {Texts, "tran_textokd40"},     {TextLines, "tran_tx1"},   {TextLines, "tran_tx1kd40"},
-    {BarCodes, "tran_cb"},         {BarCodes, "tran_cbkd40"},
+    {ArticleData, "tran_en"}, {ArticleData, "tran_el"}, {ArticleData, "tran_plu"}, {ArticleData, "tran_plukd40"},
+    {Texts, "tran_textoel"}, {Texts, "tran_texto"}, {Texts, "tran_textokd40"},
+    {TextLines, "tran_tx1"}, {TextLines, "tran_tx1kd40"},
+    {BarCodes, "tran_cb"}, {BarCodes, "tran_cbkd40"},
 };
+// clang-format on
 
 bool usesBands(const RegArticulo& articulo) {
     for (double value : {articulo.tramo1, articulo.tramo2, articulo.precio_tramo1, articulo.precio_tramo2})
@@ -97,7 +98,7 @@ int putGiven(Recordset& row, const RegArticulo& articulo) {
 bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
     row.edit();
     const bool newPrice = differs(row[priceColumn()], articulo.precio);
-    int groups = putGiven(row, articulo) | (newPrice ? ArticleData : NoGroup);
+    const int groups = putGiven(row, articulo) | (newPrice ? ArticleData : NoGroup);
     put(row, priceColumn(), articulo.precio);
     if (newPrice || row[otherPriceColumn()].isNull()) putPrice(row, articulo.precio);
     if (groups != NoGroup) stampChange(row);
