@@ -68,7 +68,7 @@ const QList<ShopTable>& masterDataTables() {
             {"TRAN_TEC", Text(1)},
             {"TRAN_TECKD40", Text(2)},  // the counter number, as text
             {"BORRADO", Boolean},
-        }, {"CODIGO"}),
+        }, {"CODIGO", "CODI_TEC"}),
 
         // Bar-code formats of counters and scales: masks of twelve characters.
         table("codbar", {
