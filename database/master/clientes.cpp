@@ -1,0 +1,48 @@
+#include "database/master/clientes.h"
+
+#include "database/master/filas.h"
+
+namespace {
+
+struct CustomerText {
+    const char* column;
+    int length;
+};
+
+constexpr CustomerText texts[] = {
+    {"data1", 50}, {"data2", 50}, {"data3", 50}, {"data4", 20}, {"adc1", 20},
+    {"adc2", 20},  {"adc3", 50},  {"adc4", 50},  {"adc5", 50},
+};
+
+const char* const liveCustomer = "select * from cliente where cod_cli=? and borrado=0";
+
+}  // namespace
+
+ResultadoCliente GuardarCliente(RegCliente& cliente) {
+    if (cliente.cod_cli < 1 || cliente.cod_cli > 99999) return ResultadoCliente::CodigoMalo;
+    cliente.nom_cli.truncate(100);
+    QList<ColumnValue> columns{
+        {"tran_cli", "-"},
+        {"cod_cli", cliente.cod_cli},
+        {"nom_cli", cliente.nom_cli},
+        {"factura", cliente.factura},
+        {"discount", cliente.discount},
+    };
+    for (size_t i = 0; i < std::size(texts); ++i) {
+        cliente.datos[i].truncate(texts[i].length);
+        columns.append({texts[i].column, cliente.datos[i]});
+    }
+    return storeTogether([&](const Database& shop) {
+        Recordset found = shop.query(liveCustomer, {cliente.cod_cli});
+        return storeRow(found, columns) ? ResultadoCliente::Nuevo : ResultadoCliente::Cambiado;
+    });
+}
+
+ResultadoCliente BorrarCliente(int codigo) {
+    return storeTogetherOr(ResultadoCliente::Bloqueado, [&](const Database& shop) {
+        Recordset found = shop.query(liveCustomer, {codigo});
+        if (found.eof()) return ResultadoCliente::NoExiste;
+        storeRow(found, {{"borrado", true}, {"tran_cli", "-"}});
+        return ResultadoCliente::Borrado;
+    });
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <QString>
+
+enum class ResultadoCliente {
+    Nuevo = 0,
+    Cambiado = 1,
+    Borrado = 1,
+    CodigoMalo = 2,
+    NoExiste = 4,
+    Bloqueado = 60,
+};
+
+struct RegCliente {
+    int cod_cli = 0;  // 1 to 99999
+    QString nom_cli;
+    // Address, town, tax number, post code, country, two telephones, web address, e-mail address.
+    QString datos[9];
+    bool factura = false;
+    double discount = 0;
+};
+
+// Texts are cut to what the scales take, in the caller's record too.
+ResultadoCliente GuardarCliente(RegCliente& cliente);
+ResultadoCliente BorrarCliente(int codigo);

@@ -1,0 +1,32 @@
+#pragma once
+#include <QString>
+
+enum class ResultadoEquipo {
+    Nuevo = 0,
+    Borrado = 0,
+    Cambiado = 1,
+    DeOtroMostrador = 2,  // a scale with this number
+    SinMostrador = 3,
+    NoExiste = 4,
+    NumeroMalo = 12,
+    DireccionMala = 13,
+    Bloqueado = 60,
+};
+
+struct RegEquipo {
+    int numero_eqp = 0;  // 1 to 60
+    int codi_ident = 0;  // its counter
+    QString descripcio;  // at most 21 characters
+    QString prog_eqp;    // address; empty: none
+    int modelo = 0;      // 0 Weylo, 1 Weylo server scale, from 100 on the older lines
+    bool wr482 = false;
+};
+
+// With the scales on Ethernet every model needs a valid address text, though the older lines are stored
+// without one. An empty address becomes the empty mask, in the caller's record too.
+ResultadoEquipo GuardarEquipo(RegEquipo& equipo);
+
+ResultadoEquipo BorrarEquipo(int numero);
+
+// A looser test than ValidarDireccionIp: the beginning of an address will do, and so will no text at all.
+bool ValidarMascaraIp(const QString& texto);

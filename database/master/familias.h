@@ -1,0 +1,41 @@
+#pragma once
+#include <QString>
+#include <optional>
+
+#include "core/events/clsevento.h"
+
+enum class ResultadoFamilia {
+    Hecho = 0,
+    NoExiste = 4,
+    Interrumpido = 4,  // by an error, which stands in the log
+};
+
+// Place of a deleted family; the next send takes it off the scales.
+constexpr int FamiliaBorrada = 1525;
+
+// What a caller leaves out stays as it is stored, False in a new family.
+struct RegFamilia {
+    int codi_fam = 0;
+    QString txt_fam;   // blank: "Familia " and the code
+    int dpto = 0;      // its department, also its counter and section
+    QString etiqueta;  // blank: as stored
+    int posicion = 0;
+    QString imagen;
+    bool istraza = false;  // with beef traceability
+    bool visible = false;
+    std::optional<bool> dpt[10];                       // shown in the departments 1 to 10
+    std::optional<bool> visible0, visible1, visible2;  // in sale, packing, self-service
+};
+
+// Code 0 stores nothing. A deleted family lives again.
+ResultadoFamilia GuardarFamilia(const RegFamilia& familia);
+
+// Gives the family another name, unless that is empty, and takes it off a counter.
+ResultadoFamilia ActualizarFamiliaMostrador(int familia, const QString& nombre, int mostrador, bool quitar);
+
+// Deletes the family with its articles, and tells the code of each article as Evento1.
+ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso = nullptr);
+
+// Families of counters from a file beside the program, one in a line; a missing file is nothing to do. The
+// lines before a fault are stored.
+ResultadoFamilia ImportarAsignacionFamilias(const QString& fichero);

@@ -1,0 +1,69 @@
+#include "database/master/mostradores.h"
+
+#include "database/master/familias.h"
+#include "database/master/filas.h"
+
+namespace {
+
+ResultadoMostrador fault(const RegSeccion& counter) {
+    const bool weylo = counter.tipo == RegSeccion::Weylo || counter.tipo == RegSeccion::WeyloN30;
+    if (counter.nombre.size() > 50 || counter.descripcio.size() > 50) return ResultadoMostrador::TextoLargo;
+    if (counter.secc_maqui > (weylo ? 60 : 99)) return ResultadoMostrador::SeccionAlta;
+    if (counter.codi_ident > 999) return ResultadoMostrador::MostradorAlto;
+    return ResultadoMostrador::Nuevo;
+}
+
+}  // namespace
+
+ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
+    const ResultadoMostrador refused = fault(mostrador);
+    if (refused != ResultadoMostrador::Nuevo) return refused;
+
+    return storeTogetherOr(ResultadoMostrador::Bloqueado, [&](const Database& shop) {
+        const int counter = mostrador.codi_ident;
+        if (counter == 0) {
+            mostrador.codi_ident = mostrador.secc_maqui = 1;
+        } else {
+            shop.execute("delete from seccion");
+            shop.execute("update fam_code set secc_maqui=?1, codi_ident=?1", {counter});
+            shop.execute("update vendedor set secc_maqui=?1, codi_ident=?1", {counter});
+        }
+        Recordset found =
+            shop.query("select * from seccion where borrado=0 and codi_ident=?", {mostrador.codi_ident});
+        const bool isNew =
+            storeRow(found, {{"codi_ident", mostrador.codi_ident},
+                             {"secc_maqui", mostrador.secc_maqui},
+                             {"descripcio", mostrador.descripcio},
+                             {"nombre", mostrador.nombre},
+                             {"com", mostrador.COM},
+                             {"sec_ip", mostrador.Sec_IP},
+                             {"tran_sec", ""},
+                             {"tran_secKD40", ""},
+                             {"multiple", mostrador.tipo == RegSeccion::ZemoLabel ? puertoTcp : 0},
+                             {"enviardatos", "GA"}});
+        return isNew ? ResultadoMostrador::Nuevo : ResultadoMostrador::Cambiado;
+    });
+}
+
+ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
+    static constexpr const char* ofSection[] = {
+        "delete from lintxt2040 where mostrador=?",
+        "delete from text15 where mostrador=?",
+        "delete from teclas where secc_maqui=?",
+    };
+    static constexpr const char* ofCounter[] = {
+        "update vendedor set borrado=-1, tran_vend='', tran_asign='', tran_vendKD40='', tran_asignKD40=''"
+        " where codi_ident=?",
+        "update codbar set borrado=-1 where codi_ident=?",
+        "delete from sub_code where codi_ident=?",
+        "update articulo set borrado=-1 where codi_ident=?",
+        "delete from equipos where codi_ident=? and modelo<>1",
+    };
+    return storeTogether([&](const Database& shop) {
+        for (const char* sql : ofSection) shop.execute(sql, {mostrador.secc_maqui});
+        for (const char* sql : ofCounter) shop.execute(sql, {mostrador.codi_ident});
+        shop.execute("update fam_code set posicion=? where codi_ident=?",
+                     {FamiliaBorrada, mostrador.codi_ident});
+        return ResultadoMostrador::Borrado;
+    });
+}

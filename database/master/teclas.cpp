@@ -1,0 +1,29 @@
+#include "database/master/teclas.h"
+
+#include "core/shop/basedatos.h"
+#include "database/master/filas.h"
+#include "platform/files/paths.h"
+
+ResultadoTecla AsignarPosicionArticulo(const RegTecla& tecla, bool quitar) {
+    if (tecla.codigo == 0) return ResultadoTecla::SinArticulo;
+    const Database shop = AbrirBaseDatos();
+    Recordset article =
+        shop.query("select codi_fam, posicion from articulo where codigo=? and borrado=0", {tecla.codigo});
+    if (article.eof()) return ResultadoTecla::SinArticulo;
+    if (article["codi_fam"].whole() != tecla.tabla) return ResultadoTecla::OtraFamilia;
+    storeRow(article, {{"posicion", quitar ? 0 : tecla.codi_tec}});
+    return ResultadoTecla::Hecho;
+}
+
+ResultadoTecla BorrarTecla(const RegTecla& tecla) {
+    if (tecla.numero_eqp != 0 && tecla.mostrador != 0) return ResultadoTecla::EquipoYMostrador;
+    const Database shop = AbrirBaseDatos();
+    Recordset key = shop.query("select * from teclas where tran_tecKD40=? and tabla=? and codi_tec=?",
+                               {QString::number(tecla.grupo), tecla.tabla, tecla.codi_tec});
+    if (key.eof()) return ResultadoTecla::NoExiste;
+    QList<ColumnValue> columns{{"borrado", true}, {"tran_tec", ""}};
+    // Where families keep their places, a deleted key still names its article.
+    if (!isPlainFile(resolvePath(programFolder(), "test.tst"))) columns.append({"codigo", 0});
+    storeRow(key, columns);
+    return ResultadoTecla::Hecho;
+}

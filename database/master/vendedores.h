@@ -1,0 +1,24 @@
+#pragma once
+#include <QString>
+
+enum class ResultadoVendedor {
+    Hecho = 0,
+    BorrarSinNumero = 3,
+    NoExiste = 4,
+    GuardarSinNumero = 19,
+    Bloqueado = 60,
+};
+
+// A seller has one row for each counter.
+struct RegVendedor {
+    int ident_vend = 0;
+    QString nombre;
+    int tec_vend = 0;  // key on the scale
+    int codi_ident = 0;
+    bool visible = false;
+};
+
+ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen);
+
+// Deletes the seller's number in every counter.
+ResultadoVendedor BorrarVendedor(const RegVendedor& vendedor);
