@@ -27,7 +27,9 @@ bool ValidarMascaraIp(const QString& texto) {
 ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
     if (equipo.prog_eqp.isEmpty()) equipo.prog_eqp = emptyMask;
     if (equipo.numero_eqp < 1 || equipo.numero_eqp > 60) return ResultadoEquipo::NumeroMalo;
-    if (Parametros.WeyloPorEthernet && !ValidarMascaraIp(equipo.prog_eqp))
+    const bool olderLine = equipo.modelo >= firstOlderModel;
+    if (Parametros.WeyloPorEthernet && !(olderLine && equipo.prog_eqp == emptyMask) &&
+        !ValidarMascaraIp(equipo.prog_eqp))
         return ResultadoEquipo::DireccionMala;
 
     return storeTogetherOr(ResultadoEquipo::Bloqueado, [&](const Database& shop) {
@@ -38,7 +40,6 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
         if (!found.eof() && found["codi_ident"].whole() != equipo.codi_ident)
             return ResultadoEquipo::DeOtroMostrador;
 
-        const bool olderLine = equipo.modelo >= firstOlderModel;
         QList<ColumnValue> columns{
             {"numero_eqp", equipo.numero_eqp},
             {"descripcio", equipo.descripcio},

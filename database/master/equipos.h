@@ -22,8 +22,8 @@ struct RegEquipo {
     bool wr482 = false;
 };
 
-// With the scales on Ethernet every model needs a valid address text, though the older lines are stored
-// without one. An empty address becomes the empty mask, in the caller's record too.
+// With the scales on Ethernet the address must be valid; only the older lines, which are stored without one,
+// may lack it. An empty address becomes the empty mask, in the caller's record too.
 ResultadoEquipo GuardarEquipo(RegEquipo& equipo);
 
 ResultadoEquipo BorrarEquipo(int numero);

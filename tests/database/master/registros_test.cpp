@@ -99,6 +99,8 @@ TEST_F(MasterData, Scales) {
         {"number 61", {61, 2}, true, NumeroMalo, ""},
         {"no address", {6, 2}, true, DireccionMala, ""},
         {"no address, serial", {6, 2, "", "", 50}, false, Nuevo, "2|12||___.___.___.___|0|?|0"},
+        {"older line, bad address", {7, 3, "", "1..2", 200}, true, DireccionMala, ""},
+        {"older line without address", {8, 3, "", "", 100}, true, Nuevo, "3|13||999.999.999.999|100|?|0"},
         {"older line", {7, 3, "", "1.2.3.4", 200}, true, Nuevo, "3|13||999.999.999.999|200|?|0"},
     };
     for (const Case& c : cases) {
@@ -115,7 +117,7 @@ TEST_F(MasterData, Scales) {
     }
     EXPECT_EQ(BorrarEquipo(5), Borrado);
     EXPECT_EQ(BorrarEquipo(5), NoExiste);
-    EXPECT_EQ(content(shop, "select numero_eqp from equipos"), "6 / 7");
+    EXPECT_EQ(content(shop, "select numero_eqp from equipos"), "6 / 8 / 7");
 }
 
 TEST_F(MasterData, AShopThatAnotherProgramKeepsIsAResult) {
