@@ -1,0 +1,116 @@
+#include "core/start/basetrabajo.h"
+
+#include <QDir>
+#include <QFile>
+#include <QThread>
+
+#include "core/log/log.h"
+#include "core/start/fin.h"
+#include "core/texts/textos.h"
+#include "platform/data/database.h"
+#include "platform/data/filecare.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+// name, name ...: one type. "T{1..15}" stands for T1, T2 ... T15.
+struct WorkColumns {
+    const char* names;
+    ColumnType type;
+    int size = 0;
+};
+
+struct WorkTable {
+    const char* name;
+    QList<WorkColumns> columns;
+};
+
+const QList<WorkTable>& workTables() {
+    using enum ColumnType;
+    static const QList<WorkTable> tables = {
+        {"consart",
+         {{"Sorbel KD40", Boolean},
+          {"Cod Plu Sec Sub Fam Prc Cad Tara Pref Iva", Double},
+          {"wgh", Text, 1},
+          {"etq", Double},
+          {"ean", Text, 13},
+          {"desc{0..21}", Text, 25},
+          {"tlt{0..9}", Double}}},
+        {"Totales", {{"D{1..4}", DateTime}, {"N{1..20}", Double}, {"T{1..15}", Text}}},
+        {"Pedido", {{"Codigo", Double}, {"Descriptivo Tipo", Text}, {"Pedido", Double}}},
+        {"PedInv", {{"Mostrador Codigo Plu Inventario Pedido", Double}, {"Tipo", Text}}},
+        {"Inventario", {{"Codigo", Double}, {"Descriptivo Tipo", Text}, {"Inventario", Double}}},
+        {"Tiendas", {{"Numero Nombre Provincia Poblacion CP Direccion Telefono", Text}}},
+    };
+    return tables;
+}
+
+QStringList spelledOut(const QString& name) {
+    const qsizetype brace = name.indexOf(u'{');
+    if (brace < 0) return {name};
+    const QStringList range = name.mid(brace + 1).chopped(1).split("..");
+    QStringList names;
+    for (int i = range[0].toInt(); i <= range[1].toInt(); ++i)
+        names.append(name.left(brace) + QString::number(i));
+    return names;
+}
+
+void buildTables(Database& database) {
+    Transaction transaction(database);
+    for (const WorkTable& table : workTables()) {
+        QList<Column> columns;
+        for (const WorkColumns& group : table.columns)
+            for (const QString& word : QString(group.names).split(u' '))
+                for (const QString& name : spelledOut(word)) columns.append({name, group.type, group.size});
+        database.createTable(table.name, columns);
+    }
+    transaction.commit();
+}
+
+void buildWorkDatabase() {
+    constexpr int attempts = 201, pause = 100;
+    for (int i = 0; i < attempts; ++i) {
+        try {
+            buildDatabase(programFolder() + "/dirtmpvekta/tmp.mdb", buildTables);
+            return;
+        } catch (const DatabaseError& error) {
+            // A companion of an earlier run still works with the old one.
+            if (error.number == DatabaseError::InUse) return;
+            if (i == 0) EscribirLog("tmp.mdb: " + error.description);
+        }
+        QThread::msleep(pause);
+    }
+    showMessage(LeerTextoIdioma(1382), Icon::Critical);
+    TerminarProceso(1);
+}
+
+void moveTemplates(const QString& pattern) {
+    const QDir folder(programFolder());
+    for (const QString& name : folder.entryList({pattern}, QDir::Files)) {
+        QFile file(folder.filePath(name));
+        try {
+            if (!file.open(QIODevice::ReadOnly)) throw FileError(name, file.errorString());
+            replaceFile(folder.filePath("etc/" + name), file.readAll());
+            file.remove();
+        } catch (const FileError& error) {
+            EscribirLog(error.what());
+        }
+    }
+}
+
+}  // namespace
+
+void CrearBaseTrabajo() {
+    for (const char* name : {"dirtmpvekta", "images", "etc"}) {
+        try {
+            makeFolder(programFolder() + u'/' + name);
+        } catch (const FileError& error) {
+            EscribirLog(error.what());
+        }
+    }
+    buildWorkDatabase();
+    moveTemplates("*.fia");
+    moveTemplates("*.fet");
+}

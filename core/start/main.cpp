@@ -1,0 +1,236 @@
+#include "core/start/main.h"
+
+#include <QDir>
+#include <QFile>
+#include <QProcess>
+#include <QThread>
+#include <algorithm>
+
+#include "core/convert/conversiones.h"
+#include "core/handoff/auxiliar.h"
+#include "core/log/log.h"
+#include "core/settings/ficheroparametros.h"
+#include "core/start/areas.h"
+#include "core/start/arreglos.h"
+#include "core/start/basetrabajo.h"
+#include "core/start/fin.h"
+#include "core/start/instancia.h"
+#include "core/start/marcas.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/state/temporizadores.h"
+#include "core/texts/textos.h"
+#include "database/schema/basevacia.h"
+#include "database/upgrade/formato.h"
+#include "platform/data/filecare.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+QString beside(const char* name) { return programFolder() + u'/' + name; }
+bool isBeside(const char* name) { return isPlainFile(beside(name)); }
+QString commandLine() { return Estado.LineaComandos.join(u' ').trimmed(); }
+
+template <class Hook, class... Arguments>
+void call(const Hook& hook, Arguments... arguments) {
+    if (hook) hook(arguments...);
+}
+
+void nameTheRun() {
+    Estado.TextoVersion = "Release " + VersionPrograma();
+    Estado.CodigoAccion = "00";
+    Rutas.RutaTrabajo = programFolder();
+    Rutas.RutaParametros = beside("tesselqn.ini");
+    Rutas.RutaBaseDatos = beside("dbasevekta.mdb");
+    CargarTextosIdioma();
+}
+
+// The outside launcher of several shops decides which one this run serves, and starts this program again.
+void handOverToLauncher() {
+    const QString launcher = findProgram(beside("tesselmulti.exe"));
+    if (!commandLine().isEmpty() || launcher.isEmpty() || isBeside("multistart.ord")) return;
+    EscribirLog("Se detecta en MAIN() tesselmulti.exe. Se arranca.");
+    QProcess::startDetached(launcher, {});
+    QThread::msleep(2000);
+    TerminarProceso(0);
+}
+
+// They are gone after an orderly end.
+void leaveStartMarker() {
+    if (commandLine().isEmpty()) removeFile(beside("tesselrun.txt"));
+    placeMarker(beside("laststart"));
+}
+void leaveRunMarker() { placeMarker(beside("tesselrun.txt")); }
+
+// Files that an installation starts with.
+void completeFolder() {
+    if (!isBeside("40l.txt") && !isBeside("39l.txt") && !isBeside("5l.txt")) placeMarker(beside("40l.txt"));
+    if (!isBeside("servidoraqn.ini")) replaceTextLines(beside("servidoraqn.ini"), {"127.0.0.1"});
+    if (!isBeside("cmdlinevekta.cfg")) call(Areas.EscribirComandosDefecto);
+}
+
+// The marks of the daily plug-in run, `autoplugin.yymmdd`, count for their day only.
+void removeOldPluginMarks() {
+    constexpr int length = 17, dateLength = 6;
+    const int today = QDate::currentDate().toString("yyMMdd").toInt();
+    const QDir folder(resolvePath(beside("etc")));
+    for (const QString& name : folder.entryList({"autoplugin.*"}, QDir::Files)) {
+        bool isDate = false;
+        const int day = name.right(dateLength).toInt(&isDate);
+        if (name.size() == length && isDate && day < today) QFile::remove(folder.filePath(name));
+    }
+}
+
+void chooseShop() {
+    if (Areas.Check_Multi) Areas.Check_Multi();
+    Estado.ContadorCiclo = 1;
+}
+
+void readSettings() {
+    if (commandLine().startsWith(u"TRANS", Qt::CaseInsensitive)) {
+        call(Areas.ProcesarLineaComandos);
+    } else {
+        Crea_fichero_ini();
+    }
+}
+
+bool hasShop() { return !Estado.ModoMultitienda || !Rutas.RutaBaseDatos.isEmpty(); }
+
+// A database laid beside the shop's takes its place when there is none, else it goes.
+QString spareDatabase() { return folderOf(Rutas.RutaBaseDatos) + "/new.dbasevekta.mdb"; }
+
+void removeSpareDatabase() {
+    if (hasShop() && isPlainFile(Rutas.RutaBaseDatos)) deleteDatabase(spareDatabase());
+}
+
+void makeDatabase() {
+    if (!hasShop() || isPlainFile(Rutas.RutaBaseDatos)) return;
+    if (isPlainFile(spareDatabase())) {
+        replaceDatabase(spareDatabase(), Rutas.RutaBaseDatos);
+    } else if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) {
+        EscribirLog(u"Creación Base General. Tienda:%1 Nombre:%2"_qs.arg(Estado.NumeroTienda)
+                        .arg(Rutas.RutaBaseDatos));
+        CrearBaseVacia();
+        call(Areas.GuardarPrimerMostrador);
+    }
+}
+
+void upgradeDatabase() {
+    if (!hasShop()) return;
+    EscribirLog("Se revisa si necesario Actualizar: " + Rutas.RutaBaseDatos);
+    CambiarFormatoBase();
+    for (const char* file : {"lunabe.cfg", "asigfam.cfg"})
+        if (isBeside(file)) call(Areas.ImportarAsignacionFamilias, file);
+    if (!isBeside("soloformato")) return;
+    removeFile(beside("soloformato"));
+    FinalizarPrograma(false);
+}
+
+// What could not be archived is not purged either.
+void archiveAndPurge() {
+    if (!commandLine().isEmpty() || isBeside("nover1.txt") || !hasShop()) return;
+    if (Parametros.DiasTotales > 0) {
+        bool archived = false;
+        {
+            const WaitNotice notice("Volcado a Histórico...");
+            archived = EjecutarHistorico("procTotalHistorico", "");
+        }
+        const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
+        if (archived) call(Areas.BorrarTotales, QDate(1980, 1, 1), last);
+    }
+    if (Parametros.DiasBackup > 0) call(Areas.Borrar_Copias, Parametros.DiasBackup);
+}
+
+void runStartOrder() {
+    if (Estado.CodigoAccion == "00") return;
+    call(Areas.RealizaAccion, Estado.CodigoAccion);
+    const bool changesMasterData = Estado.CodigoAccion == "21" || Estado.CodigoAccion == "31";
+    if (changesMasterData && isBeside("tiendas.mdb") && isBeside("shoptras.txt"))
+        call(Areas.TransferShop, Estado.NumeroTienda);
+    FinalizarPrograma(false);
+}
+
+void mendData() {
+    if (!hasShop()) return;
+    AgregarFamilia1();
+    AdaptarFamilias();
+    PartirDescripciones();
+}
+
+void runCommandLine() { call(Areas.ProcesarLineaComandos); }
+
+void logIn() {
+    if (Estado.ModoMultitienda) {
+        // The start order has named a user. One that isn't in the users file has no rights and no name.
+        const auto& rights = UsuarioActual.Derechos;
+        if (std::ranges::all_of(rights, [](unsigned char byte) { return byte == 0; })) UsuarioActual = {};
+        return;
+    }
+    UsuarioActual = {};
+    Estado.MarcaFinTbal = 1;
+    if (!Parametros.UsuariosActivos || Parametros.IconificarInicio) return;
+    if (Areas.PedirLogin && Areas.PedirLogin()) return;
+    removeFile(beside("tesselrun.txt"));
+    TerminarProceso(0);
+}
+
+void markExportedTickets() {
+    if (!isBeside("marcaTqt.txt")) return;
+    MarcarTiquetsExportados();
+    removeFile(beside("marcaTqt.txt"));
+}
+
+void openMainWindow() {
+    call(Areas.MostrarPrincipal);
+    if (!Parametros.RecepcionContinua) return;
+    call(Areas.IniciarCiclo);
+    Estado.CicloDetenido = Estado.CicloEnCurso = false;
+    Temporizadores.timetqt.Encender();
+}
+
+constexpr PasoArranque pasos[] = {
+    {"previous instance", ComprobarInstanciaPrevia},
+    {"names and paths", nameTheRun},
+    {"switches", LeerMarcas},
+    {"log", AbrirLog},
+    {"start marker", leaveStartMarker, true},
+    {"folder", completeFolder, true},
+    {"launcher", handOverToLauncher},
+    {"run marker", leaveRunMarker, true},
+    {"work database", CrearBaseTrabajo, true},
+    {"plug-in marks", removeOldPluginMarks, true},
+    {"shop", chooseShop},
+    {"exchange folder", LeerRutaMaj},
+    {"settings", readSettings},
+    {"replaced database", removeSpareDatabase, true},
+    {"database", makeDatabase},
+    {"format", upgradeDatabase},
+    {"old data", archiveAndPurge},
+    {"start order", runStartOrder},
+    {"mends", mendData},
+    {"command line", runCommandLine},
+    {"login", logIn},
+    {"exported tickets", markExportedTickets},
+    {"main window", openMainWindow},
+};
+
+}  // namespace
+
+std::span<const PasoArranque> PasosArranque() { return pasos; }
+
+void Main() {
+    const SistemaOcupado busy;
+    for (const PasoArranque& paso : pasos) {
+        try {
+            paso.hacer();
+        } catch (const std::exception& error) {
+            const QString text = QString(paso.nombre) + ": " + error.what();
+            EscribirLog(text);
+            if (paso.prescindible) continue;
+            showMessage(text, Icon::Critical);
+            TerminarProceso(1);
+        }
+    }
+}

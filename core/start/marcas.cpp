@@ -1,0 +1,69 @@
+#include "core/start/marcas.h"
+
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+
+namespace {
+
+using M = MarcasPrograma;
+
+constexpr struct {
+    const char* file;
+    bool M::*marca;
+} switches[] = {
+    {"pirvel", &M::ModoPirvel},
+    {"upper.txt", &M::ModoUpper},
+    {"noimpfam.txt", &M::NoImportarFamilias},
+    {"vermonitor.art", &M::VerMonitorArticulos},
+    {"silvorqn", &M::ModoSilvor},
+    {"numtiqueunico", &M::TiqueUnico},
+    {"linux.txt", &M::ModoLinux},
+    {"nolog", &M::SinLog},
+    {"nolog", &M::SoloTotalesSeccion},
+    {"lunabe.cfg", &M::AsignacionFamilias},
+    {"asigfam.cfg", &M::AsignacionFamilias},
+    {"upperjpg.txt", &M::ModoUpperJpg},
+    {"acumulass", &M::AcumulaAutoservicio},
+    {"acumulaet", &M::AcumulaEnvasado},
+    {"etc/Bal_Corvane.txt.fia", &M::EnlaceCorvane},
+    {"dervaline.txt", &M::EnlaceDervaline},
+    {"etc/vuna.txt.fet", &M::ExportaVuna},
+    {"etc/fin_tbal.fet", &M::ExportaFinTbal},
+    {"quenfor.txt", &M::ModoQuenfor},
+    {"quenfor.txt", &M::TiqueUnico},
+};
+
+}  // namespace
+
+void LeerMarcas() {
+    Marcas = {};
+    for (const auto& entry : switches)
+        if (isPlainFile(programFolder() + u'/' + entry.file)) Marcas.*entry.marca = true;
+}
+
+void LeerRutaMaj() {
+    const QString path = programFolder() + "/pathmaj.txt";
+    Rutas.EnlaceMaj = isPlainFile(path);
+    Rutas.RutaMaj.clear();
+    if (!Rutas.EnlaceMaj) return;
+    try {
+        Rutas.RutaMaj = trimBlanks(readTextLines(path).value(0));
+    } catch (const FileError&) {
+        // No folder: the readers take it as no link.
+    }
+}
+
+QString NombreEjecutable(const QString& ruta) {
+    if (!isPlainFile(programFolder() + "/tessel.exe")) return "RAROZUVIDAD.EXE";
+    QString last;
+    try {
+        const QStringList lines = readTextLines(ruta);
+        if (!lines.isEmpty()) last = readWritten(lines.last()).first();
+    } catch (const FileError&) {
+        // A shop without a description doesn't run this program.
+    }
+    const bool isThisOne = last.compare(u"True", Qt::CaseInsensitive) == 0 || last.toDouble() != 0;
+    return isThisOne ? "rarozuvidad.exe" : "tessel.exe";
+}

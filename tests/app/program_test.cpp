@@ -1,0 +1,116 @@
+#include "tests/support/program.h"
+
+#include <sys/resource.h>
+
+#include "core/settings/ficheroparametros.h"
+#include "platform/data/database.h"
+#include "platform/data/filecare.h"
+#include "platform/files/textfile.h"
+#include "tests/support/shop.h"
+
+class Program : public WithPrograms {
+  protected:
+    bool formatRun() {
+        placeMarker(path("soloformato"));
+        const bool ended = run("TesselQN") == 0;
+        for (const char* file : {"soloformato", "laststart", "tesselrun.txt"})
+            EXPECT_FALSE(isPlainFile(path(file)));
+        return ended;
+    }
+
+    void stockArticles(int count) {
+        Database::open(Rutas.RutaBaseDatos)
+            .execute(
+                "with n(i) as (select 1 union all select i+1 from n where i<?) insert into "
+                "articulo(codigo,plu,des_plu1,precio) select i,i,'Articulo '||i,i/100.0 from n",
+                {count});
+    }
+
+    qint64 stockedArticles() const {
+        return Database::open(Rutas.RutaBaseDatos).value("select count(*) from articulo").whole();
+    }
+
+    // A program that stays in its start: its archiver waits.
+    void startAndStay(QProcess& program) {
+        Parametros.DiasTotales = 5;
+        GuardarParametros();
+        replaceFile(path("dupliva"), "#!/bin/sh\nexec sleep 10\n");
+        QFile::setPermissions(path("dupliva"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+        program.start(path("TesselQN"), {});
+        ASSERT_TRUE(eventually([&] { return isPlainFile(path("fifo")); }));
+    }
+};
+
+TEST_F(Program, ComesBackFromAKillAtAnyMoment) {
+    QElapsedTimer clock;
+    clock.start();
+    ASSERT_TRUE(formatRun());
+    const qint64 whole = clock.elapsed();
+    constexpr int kills = 12;
+    for (bool full : {false, true}) {
+        if (full) stockArticles(2000);
+        for (int i = 0; i < kills; ++i) {
+            if (!full) {
+                deleteDatabase(Rutas.RutaBaseDatos);
+                removeFile(Rutas.RutaParametros);
+            }
+            placeMarker(path("soloformato"));
+            QProcess program;
+            program.start(path("TesselQN"), {});
+            program.waitForStarted();
+            QThread::msleep(whole * i / kills);
+            program.kill();
+            program.waitForFinished();
+            ASSERT_TRUE(formatRun()) << i;
+            EXPECT_EQ(databaseFault(Rutas.RutaBaseDatos), "") << i;
+            EXPECT_EQ(stockedArticles(), full ? 2000 : 0) << i;
+            EXPECT_EQ(readTextLines(Rutas.RutaParametros).size(), 147) << i;
+        }
+    }
+}
+
+TEST_F(Program, AFullShopIsUpToDateWithinASecond) {
+    ASSERT_TRUE(formatRun());
+    stockArticles(10000);
+    ASSERT_TRUE(formatRun());
+    // Its own time, whatever else the machine does.
+    const auto used = [] {
+        rusage usage;
+        getrusage(RUSAGE_CHILDREN, &usage);
+        return usage.ru_utime.tv_sec + usage.ru_stime.tv_sec +
+               (usage.ru_utime.tv_usec + usage.ru_stime.tv_usec) / 1e6;
+    };
+    const double before = used();
+    ASSERT_TRUE(formatRun());
+    EXPECT_LT(used() - before, 1);
+    EXPECT_EQ(stockedArticles(), 10000);
+}
+
+TEST_F(Program, RunsOnceInAFolder) {
+    QProcess first;
+    startAndStay(first);
+    const QStringList files = QDir(folder.path()).entryList();
+    const qsizetype lines = readTextLines(path("logtessel.txt")).size();
+    EXPECT_EQ(run("TesselQN"), 1);
+    const QStringList log = readTextLines(path("logtessel.txt"));
+    EXPECT_EQ(log.size(), lines + 1);
+    EXPECT_TRUE(log.last().endsWith("-->Detectada Instancia Previa..."));
+    EXPECT_EQ(QDir(folder.path()).entryList(), files);
+
+    placeMarker(path("reinit.slave"));
+    placeMarker(path("soloformato"));
+    EXPECT_EQ(run("TesselQN"), 0);
+    EXPECT_FALSE(isPlainFile(path("reinit.slave")));
+
+    // Asked to end by the system, it ends in order.
+    first.terminate();
+    ASSERT_TRUE(first.waitForFinished());
+    EXPECT_EQ(first.exitCode(), 0);
+    EXPECT_FALSE(isPlainFile(path("laststart")));
+}
+
+TEST_F(Program, ADamagedSettingsFileMakesNoDatabase) {
+    replaceText(Rutas.RutaParametros, "\"12\",\"\"\r\n");
+    EXPECT_EQ(run("TesselQN"), 1);
+    EXPECT_FALSE(isPlainFile(Rutas.RutaBaseDatos));
+}

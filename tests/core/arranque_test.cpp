@@ -1,0 +1,170 @@
+#include "core/settings/ficheroparametros.h"
+#include "core/start/basetrabajo.h"
+#include "core/start/main.h"
+#include "core/start/marcas.h"
+#include "database/schema/basevacia.h"
+#include "platform/data/database.h"
+#include "platform/files/textfile.h"
+#include "tests/support/programfolder.h"
+
+class Arranque : public InProgramFolder {
+  protected:
+    // The start up to the end of the program.
+    int run() {
+        try {
+            Main();
+        } catch (const ProgramEnded& end) {
+            return end.status;
+        }
+        return -1;
+    }
+
+    QStringList logTexts() const {
+        QStringList texts;
+        for (const QString& line : readTextLines(path("logtessel.txt"))) texts.append(line.section("-->", 1));
+        return texts;
+    }
+};
+
+TEST_F(Arranque, SwitchesByFiles) {
+    for (const char* file : {"nolog", "quenfor.txt", "asigfam.cfg"}) placeMarker(path(file));
+    QDir(folder.path()).mkdir("pirvel");  // a folder doesn't count
+    replaceText(path("pathmaj.txt"), "  \\\\srv\\maj  \r\nx");
+    LeerMarcas();
+    LeerRutaMaj();
+    EXPECT_TRUE(Marcas.SinLog && Marcas.SoloTotalesSeccion && Marcas.ModoQuenfor && Marcas.TiqueUnico);
+    EXPECT_TRUE(Marcas.AsignacionFamilias);
+    EXPECT_FALSE(Marcas.ModoPirvel || Marcas.ModoSilvor);
+    EXPECT_TRUE(Rutas.EnlaceMaj);
+    EXPECT_EQ(Rutas.RutaMaj, "\\\\srv\\maj");
+
+    EXPECT_EQ(NombreEjecutable(path("tienda.cfg")), "RAROZUVIDAD.EXE");
+    placeMarker(path("tessel.exe"));
+    EXPECT_EQ(NombreEjecutable(path("tienda.cfg")), "tessel.exe");
+    replaceText(path("tienda.cfg"), "Luis\r\n#TRUE#\r\n");
+    EXPECT_EQ(NombreEjecutable(path("tienda.cfg")), "rarozuvidad.exe");
+}
+
+TEST_F(Arranque, WorkDatabaseAndTemplates) {
+    QDir(folder.path()).mkdir("etc");
+    replaceText(path("x.fia"), "new");
+    replaceText(path("etc/x.fia"), "old");
+    CrearBaseTrabajo();
+    EXPECT_EQ(readText(path("etc/x.fia")), "new");
+    EXPECT_FALSE(isPlainFile(path("x.fia")));
+    const QString work = path("dirtmpvekta/tmp.mdb");
+    {
+        const Database db = Database::open(work);
+        const std::pair<const char*, int> tables[] = {{"consart", 47}, {"Totales", 39},   {"Pedido", 4},
+                                                      {"PedInv", 6},   {"Inventario", 4}, {"Tiendas", 7}};
+        for (const auto& [name, columns] : tables) EXPECT_EQ(db.columns(name).size(), columns) << name;
+        db.execute("insert into Tiendas(Numero) values('1')");
+    }
+    CrearBaseTrabajo();
+    EXPECT_EQ(Database::open(work).value("select count(*) from Tiendas").whole(), 0);
+}
+
+TEST_F(Arranque, TheFormatRunMakesAShopAndEnds) {
+    placeMarker(path("soloformato"));
+    EXPECT_EQ(run(), 0);
+    for (const char* file : {"soloformato", "laststart", "tesselrun.txt"})
+        EXPECT_FALSE(isPlainFile(path(file))) << file;
+    const QString database = Rutas.RutaBaseDatos;
+    const QStringList log = logTexts();
+    const qsizetype settings = log.indexOf("Función Crea_fichero_ini");
+    const qsizetype made = log.indexOf("Creación Base General. Tienda:0 Nombre:" + database);
+    const qsizetype upgraded = log.indexOf("Se revisa si necesario Actualizar: " + database);
+    EXPECT_TRUE(0 < settings && settings < made && made < upgraded && upgraded < log.size() - 1);
+    EXPECT_TRUE(Database::open(database).hasTable("articulo"));
+}
+
+TEST_F(Arranque, ADatabaseLaidBesideTakesTheFreePlace) {
+    CrearBaseVacia();
+    Database::open(Rutas.RutaBaseDatos).execute("insert into articulo(codigo) values(77)");
+    QFile::rename(Rutas.RutaBaseDatos, path("new.dbasevekta.mdb"));
+    for (int i = 0; i < 2; ++i) {
+        placeMarker(path("soloformato"));
+        EXPECT_EQ(run(), 0);
+        EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).value("select codigo from articulo").whole(), 77);
+        EXPECT_FALSE(isPlainFile(path("new.dbasevekta.mdb")));
+        Database::create(path("new.dbasevekta.mdb")).createTable("t", {{"x"}});
+    }
+}
+
+TEST_F(Arranque, MendsOfOlderData) {
+    CrearBaseVacia();
+    {
+        const Database db = Database::open(Rutas.RutaBaseDatos);
+        db.execute(
+            "insert into articulo(codigo,des_plu1,des_plu2) values(1,'Abcdefghijklmnopqrstuvwxyz',' ')");
+        db.execute(
+            "insert into articulo(codigo,des_plu1,des_plu2) values(2,'Abcdefghijklmnopqrstuvwxyz','two')");
+        db.execute("insert into fam_code(codi_fam,[index]) values(5,9)");
+        db.execute("insert into familias(codi_fam,[index]) values(5,0)");
+        db.execute("insert into familias(codi_fam,[index]) values(5,3)");
+        db.execute("insert into cabecera(reserv3) values('NO')");
+        db.execute("insert into tickets(reserv3) values('--')");
+    }
+    placeMarker(path("adaptafam"));
+    placeMarker(path("marcaTqt.txt"));
+    EXPECT_EQ(run(), -1);
+    EXPECT_TRUE(Estado.SistemaLibre);
+    const Database db = Database::open(Rutas.RutaBaseDatos);
+    const auto list = [&](const char* sql) { return db.value(sql).text(); };
+    EXPECT_EQ(list("select group_concat(des_plu1||'/'||des_plu2) from articulo"),
+              "Abcdefghijklmnopqrstuvwxy/Abcdefghijklmnopqrstuvwxyz,Abcdefghijklmnopqrstuvwxy/two");
+    EXPECT_EQ(list("select group_concat([index]) from familias"), "9,3");
+    EXPECT_EQ(list("select txt_fam from fam_code where codi_fam=1"), "DPT. 1");
+    EXPECT_EQ(list("select reserv3 from cabecera") + list("select reserv3 from tickets"), "SI--");
+    for (const char* file : {"adaptafam", "marcaTqt.txt"}) EXPECT_FALSE(isPlainFile(path(file))) << file;
+    for (const char* file : {"adaptado", "des2", "laststart"}) EXPECT_TRUE(isPlainFile(path(file))) << file;
+}
+
+TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
+    CrearBaseVacia();
+    Parametros.DiasTotales = 5;
+    Parametros.DiasBackup = 7;
+    GuardarParametros();
+    QList<QDate> purged;
+    int backups = 0;
+    Areas.BorrarTotales = [&](QDate, QDate last) { purged.append(last); };
+    Areas.Borrar_Copias = [&](int days) { backups = days; };
+    const auto archiver = [&](const QByteArray& script) {
+        replaceFile(path("dupliva"), "#!/bin/sh\n" + script);
+        QFile::setPermissions(path("dupliva"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    };
+    archiver("exit 1");
+    run();
+    EXPECT_TRUE(purged.isEmpty());
+    EXPECT_EQ(backups, 7);
+    archiver("exit 0");
+    run();
+    EXPECT_EQ(purged, QList{QDate::currentDate().addDays(-5)});
+    placeMarker(path("nover1.txt"));
+    run();
+    Estado.LineaComandos = QStringList("/X");
+    removeFile(path("nover1.txt"));
+    run();
+    EXPECT_EQ(purged.size(), 1);
+}
+
+TEST_F(Arranque, WithUsersNobodyPassesWithoutLogin) {
+    Parametros.UsuariosActivos = true;
+    GuardarParametros();
+    EXPECT_EQ(run(), 0);
+    EXPECT_FALSE(isPlainFile(path("tesselrun.txt")));
+    EXPECT_TRUE(isPlainFile(path("laststart")));
+    bool shown = false;
+    Areas.PedirLogin = [] { return true; };
+    Areas.MostrarPrincipal = [&] { shown = true; };
+    EXPECT_EQ(run(), -1);
+    EXPECT_TRUE(shown);
+}
+
+TEST_F(Arranque, AStartOrderRunsItsActionAndEnds) {
+    QString action;
+    Areas.Check_Multi = [] { Estado.CodigoAccion = "52"; };
+    Areas.RealizaAccion = [&](const QString& code) { return action = code; };
+    EXPECT_EQ(run(), 0);
+    EXPECT_EQ(action, "52");
+}
