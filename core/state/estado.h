@@ -35,6 +35,9 @@ struct EstadoPrograma {
     int EstadoEnlace = 1000;           // 0 linked, 1000 not
     QString VersionBalanza;
     int VersionMayor = 0, VersionMenor = 0;
+    bool BalanzaDesde(int mayor, int menor) const {
+        return VersionMayor > mayor || (VersionMayor == mayor && VersionMenor >= menor);
+    }
     bool BorrarAntesDeSubir = false;
 
     bool FtpConectado = false;  // to the shop's own account

@@ -1,0 +1,68 @@
+#include "scale/capture/capturas.h"
+#include "scale/capture/paso.h"
+#include "scale/link/conexion.h"
+
+namespace {
+
+constexpr Traspaso columnas[] = {
+    {"codi_fam", "code", Traspaso::Numero},
+    {"dpt1", "dpt1", Traspaso::Logico},
+    {"dpt2", "dpt2", Traspaso::Logico},
+    {"dpt3", "dpt3", Traspaso::Logico},
+    {"dpt4", "dpt4", Traspaso::Logico},
+    {"dpt5", "dpt5", Traspaso::Logico},
+    {"dpt6", "dpt6", Traspaso::Logico},
+    {"dpt7", "dpt7", Traspaso::Logico},
+    {"dpt8", "dpt8", Traspaso::Logico},
+    {"dpt9", "dpt9", Traspaso::Logico},
+    {"dpt10", "dpt10", Traspaso::Logico},
+    {"visible", "isavailable", Traspaso::Logico},
+    {"visible0", "availableinsale", Traspaso::Logico},
+    {"visible1", "availableinpack", Traspaso::Logico},
+    {"visible2", "availableinself", Traspaso::Logico},
+    {"txt_fam", "name", Traspaso::Nombre, 35},
+    {"etiqueta", "label", Traspaso::Texto},
+    {"imagen", "icon", Traspaso::Texto},
+};
+
+// A shop can't do without a first family.
+void asegurarFamilia1(const Database& tienda) {
+    Recordset fila = tienda.query("select * from fam_code where codi_fam=1");
+    if (!fila.eof()) return;
+    fila.addNew();
+    for (const char* columna : {"codi_ident", "secc_maqui", "posicion"}) fila[columna] = 0;
+    for (const char* columna : {"imagen", "etiqueta"}) fila[columna] = "";
+    fila["codi_fam"] = 1;
+    fila["txt_fam"] = "DPT. 1";
+    fila.update();
+}
+
+}  // namespace
+
+void CapturaFamilias() {
+    ejecutarPaso("CapturaFamilias", [](const Database& tienda) {
+        const ServerRows familias = ConexionBalanza.query("select * from mbd.families order by code");
+        const ServerRows lugares = ConexionBalanza.query(
+            "select familycode,familyindex from mbd.counterfamilies order by "
+            "countercode,familycode,familyindex");
+        if (familias.isEmpty()) asegurarFamilia1(tienda);
+
+        const auto traspasos = presentes(columnas, familias);
+        const bool completa = recorrer(tienda, familias, [&](const FilaBalanza& familia) {
+            Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia["code"]});
+            if (editarOAnadir(fila)) poner(fila, "index", familia["code"]);
+            for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
+            traspasar(fila, familia, traspasos);
+            fila.update();
+        });
+        if (!completa) return;
+        // A family on several counters keeps its place on the last one.
+        recorrer(tienda, lugares, [&](const FilaBalanza& lugar) {
+            Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]});
+            if (fila.eof()) return;
+            fila.edit();
+            poner(fila, "posicion", lugar["familyindex"]);
+            fila.update();
+        });
+    });
+}

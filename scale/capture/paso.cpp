@@ -1,0 +1,111 @@
+#include "scale/capture/paso.h"
+
+#include <QElapsedTimer>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+#include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
+#include "scale/link/monitor.h"
+#include "scale/link/texto.h"
+
+namespace {
+
+constexpr qint64 milisegundosPorGrupo = 100;
+
+QString recortado(const Value& valor, int largo) {
+    const QString texto = trimBlanks(valor.text());
+    return largo > 0 ? trimBlanks(texto.left(largo)) : texto;
+}
+
+void informar(const char* nombre, int numero, const QString& descripcion) {
+    const QString linea =
+        u"Error en %1 -->Err:%2 desc.:%3"_qs.arg(QLatin1String(nombre)).arg(numero).arg(descripcion);
+    EscribirLog(linea);
+    MostrarDato(linea);
+}
+
+}  // namespace
+
+std::vector<Traspaso> presentes(std::span<const Traspaso> traspasos, const ServerRows& filas) {
+    std::vector<Traspaso> hay;
+    for (const Traspaso& uno : traspasos)
+        if (filas.hasColumn(QString::fromLatin1(uno.origen))) hay.push_back(uno);
+    return hay;
+}
+
+void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Traspaso>& traspasos) {
+    for (const auto& [columna, nombre, forma, largo] : traspasos) {
+        const Value valor = origen[nombre];
+        if (forma == Traspaso::Igual) {
+            poner(fila, columna, valor);
+        } else if (valor.isNull()) {
+            continue;
+        } else if (forma == Traspaso::Numero) {
+            poner(fila, columna, valor);
+        } else if (forma == Traspaso::Logico) {
+            poner(fila, columna, valor.isTrue());
+        } else {
+            const QString texto = recortado(valor, largo);
+            poner(fila, columna, forma == Traspaso::Nombre ? AdaptarTextoCapturado(texto) : Value(texto));
+        }
+    }
+}
+
+void poner(Recordset& fila, const char* columna, const Value& valor) {
+    try {
+        fila[columna] = valor;
+    } catch (const DatabaseError&) {
+        // Too long or out of range for the shop: the rest of the record is worth having.
+    }
+}
+
+bool editarOAnadir(Recordset& fila) {
+    const bool nueva = fila.eof();
+    if (nueva) {
+        fila.addNew();
+    } else {
+        fila.edit();
+    }
+    return nueva;
+}
+
+bool recorrer(const Database& tienda, const ServerRows& filas,
+              const std::function<void(const FilaBalanza&)>& guardar) {
+    IniciarBarraMonitor(double(filas.size()));
+    for (size_t i = 0; i < filas.size();) {
+        Transaction grupo(tienda);
+        QElapsedTimer reloj;
+        reloj.start();
+        do {
+            guardar(filas[i]);
+            AvanzarBarraMonitor();
+        } while (++i < filas.size() && reloj.elapsed() < milisegundosPorGrupo);
+        grupo.commit();
+        Balanza_ComOK();
+        HacerEventos();
+        if (Estado.ErrorComunicacion != 0 || Estado.DetenerComunicacion) return false;
+    }
+    return true;
+}
+
+void ejecutarPaso(const char* nombre, const std::function<void(const Database& tienda)>& paso) {
+    try {
+        paso(Database::open(Rutas.RutaBaseDatos));
+    } catch (const ServerError& error) {
+        informar(nombre, error.number, error.description);
+        Estado.EstadoEnlace = 1000;
+        Balanza_ComError();
+    } catch (const DatabaseError& error) {
+        informar(nombre, error.number, error.description);
+        Estado.ErrorComunicacion = 1;
+    }
+}
+
+int primerMostrador() {
+    const ServerRows mostradores =
+        ConexionBalanza.query("select code from mbd.counters order by code limit 1");
+    return mostradores.isEmpty() ? 0 : int(mostradores[0]["code"].whole());
+}

@@ -1,0 +1,172 @@
+#include "scale/capture/capturas.h"
+
+#include <QElapsedTimer>
+#include <QTimer>
+
+#include "database/schema/tables.h"
+#include "platform/files/textfile.h"
+#include "tests/support/besidescale.h"
+#include "tests/support/content.h"
+#include "tests/support/otherprogram.h"
+
+namespace {
+
+class Capture : public BesideScale {
+  protected:
+    Capture() {
+        atScale({"bench", "reload"});
+        CrearTablas(shop);
+        Switch_mode();
+        Estado.VersionMayor = 3, Estado.VersionMenor = 5;
+        onScale("delete from items where code not in (0,101,106,205)");
+    }
+
+    static void onScale(const QString& sql, const Values& values = {}) {
+        ConexionBalanza.execute(sql, values);
+    }
+    QString inShop(const QString& sql) const { return content(shop, sql); }
+
+    const Database shop = Database::create(Rutas.RutaBaseDatos);
+};
+
+TEST_F(Capture, FamiliesWithTheirPlaces) {
+    onScale("insert into counterfamilies values (2,1,9)");
+    shop.execute(
+        "insert into fam_code(codi_fam,[index],posicion,visible0,txt_fam) values (2,7,1525,0,'old')");
+    CapturaFamilias();
+    EXPECT_EQ(inShop("select codi_fam,[index],posicion,txt_fam,imagen,dpto,codi_ident,dpt1,dpt2,visible0 "
+                     "from fam_code"),
+              "2|7|2|CERDO|?|1|1|-1|0|-1 / 1|1|9|VACUNO|vacuno.png|1|1|-1|0|-1 / 3|3|3|AVES|?|1|1|-1|0|-1 / "
+              "4|4|1|FRUTA Y VERDURA|?|1|1|0|-1|-1 / 5|5|2|BODEGA Y BOLSAS|?|1|1|0|-1|-1");
+
+    onScale("delete from families");
+    onScale("delete from counterfamilies");
+    shop.execute("delete from fam_code");
+    for (int i = 0; i < 2; ++i) CapturaFamilias();
+    EXPECT_EQ(inShop("select codi_fam,codi_ident,posicion,txt_fam from fam_code"), "1|0|0|DPT. 1");
+}
+
+TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
+    onScale("update vendors set name=? where code=2", {QString("  " + QString(29, u'x') + "áé  ")});
+    onScale("insert into vendorkeys values (1,2,2,9,0)");
+    onScale("delete from vendorkeys where vendor=3");
+    shop.execute("insert into vendedor(ident_vend,nombre,tec_vend,dpto) values (3,'old',5,5)");
+    CapturaVendedores();
+    EXPECT_EQ(
+        inShop("select ident_vend,nombre,imagen,codi_ident,secc_maqui,dpto,tec_vend,visible,tran_vend from "
+               "vendedor"),
+        "3|MARTA|?|0|0|0|0|0|* / 1|ANA|ana.png|2|2|2|9|0|* / 2|" + QString(29, u'x') + "á|?|1|1|1|2|-1|*");
+}
+
+TEST_F(Capture, VatTypes) {
+    onScale("update vats set percent=4 where code=0");
+    CapturaIva();
+    EXPECT_EQ(inShop("select tipo,valor,interno,descripcion,tran_iva from iva"),
+              "0|0|0|EXENTO|- / 1|4|1|SUPERREDUCIDO|- / 2|10|2|REDUCIDO|- / 3|21|3|GENERAL|-");
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->Añadir tipo IVA:2\r\n"));
+}
+
+TEST_F(Capture, CustomersAreKnownByTheirTaxNumber) {
+    onScale(
+        "insert into customers(code,name,cif) values (7,'SIN NIF',''),(8,'OTRO',null),(9,'O''HARA',' x''1 "
+        "')");
+    shop.execute(
+        "insert into cliente(cod_cli,nom_cli,data3,adc3) values (5,'old',' b00000001 "
+        "','kept'),(8,'old','',''),"
+        "(3,'old','X''1',''),(7,'old','B00000002','')");
+    for (int i = 0; i < 2; ++i) CapturaClientes();
+    EXPECT_EQ(inShop("select cod_cli,nom_cli,data3,adc3,discount from cliente"),
+              "1|BAR LA ESQUINA|B00000001|kept|5 / 8|OTRO|||0 / 9|O'HARA|x'1||0 / "
+              "2|COLEGIO DEL RÍO|B00000002|600000003|0 / 7|SIN NIF||?|0");
+}
+
+TEST_F(Capture, ArticlesWithTheirTexts) {
+    onScale("update items set family=0,price=null,plu=null where code=106");
+    onScale("update items set family=77,nolabel=1 where code=205");
+    shop.execute(
+        "insert into articulo(codigo,precio,imagen,borrado,tran_plu) values (106,3,'pollo.png',-1,'*')");
+    shop.execute("insert into text15(codigo,text1,text2) values (101,'a','b')");
+    CapturaArticulos();
+    CapturaTextosArticulos();
+    EXPECT_EQ(
+        inShop("select codigo,plu,codi_ident,codi_fam,codi_pes,tipo_iva,euros,precio,tara,caducidad,des_plu1,"
+               "des_plu2,art_cb,art_cbtipo,imagen,onkey,posicion,lmixlabel,nutri,borrado,tran_plu from "
+               "articulo"),
+        "106|0|1|1|U|2|0|3|0|2|POLLO ASADO|POLLO ASADO ENTERO|840000000106|2|pollo.png|-1|6|0|0|-1|* / "
+        "101|1|1|1|W|2|18.9|?|10|5|TERNERA 1A|TERNERA DE PRIMERA|?|0|ternera.png|-1|1|0|1|0|? / "
+        "205|5|1|77|U|3|4.6|?|0|?|VINO TINTO|VINO TINTO 75 CL|840000000205|2|?|-1|5|-1|0|0|?");
+    EXPECT_EQ(inShop("select codi_fam,txt_fam,[index] from fam_code"), "1|FAM. 1|1 / 77|FAM. 77|77");
+    EXPECT_EQ(inShop("select codigo,plu,mostrador,text1,text2 from text15"),
+              "101|1|1|Origen: España|Conservar entre 0 y 4 ºC");
+    EXPECT_NEAR(double(shop.value("select min(prc3) from articulo").whole()),
+                double(QDateTime::currentDateTime().toString("yyMMddHHmm").toLongLong()), 1);
+}
+
+TEST_F(Capture, AgainChangesNothingButTheChangeStamp) {
+    const auto all = [&]() -> QString {
+        QString found;
+        for (const char* table : {"fam_code", "vendedor", "iva", "cliente", "text15"})
+            found += inShop(u"select * from "_qs + table) + '\n';
+        shop.execute("update articulo set prc3=0");
+        return found + inShop("select * from articulo");
+    };
+    AbsorberDatosBalanza();
+    EXPECT_FALSE(ConexionBalanza.isOpen());
+    EXPECT_EQ(Monitor.Texto, "Fin de Comunicaciones");
+    EXPECT_EQ(Monitor.Lineas.filter(" ...").join(','),
+              "Familia ...,Vendedores ...,IVA ...,Artículos ...,Clientes ...");
+    const QString first = all();
+    AbsorberDatosBalanza();
+    EXPECT_EQ(all(), first);
+}
+
+TEST_F(Capture, ThousandsOfArticlesInSecondsAndAStopBetweenThem) {
+    onScale(
+        "insert into items(code,family,name,shortname,text,price) "
+        "select 1000+seq,seq%40,concat('ARTICLE ',seq),'SHORT','text',1.5 from seq_1_to_10000");
+    QTimer user;
+    QObject::connect(&user, &QTimer::timeout, [&] {
+        if (shop.value("select count(*) from articulo").whole() > 0) DetenerMonitor();
+    });
+    user.start(1);
+    AbsorberDatosBalanza();
+    user.stop();
+    EXPECT_EQ(Monitor.Texto, "Comunicación suspendida por Usuario");
+    EXPECT_LT(shop.value("select count(*) from articulo").whole(), 10'003);
+    EXPECT_EQ(inShop("select count(*) from cliente"), "0");
+    EXPECT_TRUE(Monitor.PuedeSalir && !Monitor.PuedeDetener);
+
+    QElapsedTimer clock;
+    clock.start();
+    AbsorberDatosBalanza();
+    EXPECT_EQ(inShop("select count(*) from articulo"), "10003");
+    EXPECT_LT(clock.elapsed(), 15'000);
+}
+
+TEST_F(Capture, AFailureIsToldAndTheNextTryWorks) {
+    onScale("rename table items to sold");
+    AbsorberDatosBalanza();
+    EXPECT_TRUE(Monitor.Error);
+    EXPECT_EQ(Monitor.Lineas.filter("Error en CapturaArticulos -->Err:1146").size(), 1);
+    EXPECT_EQ(inShop("select count(*) from fam_code"), "5");
+    EXPECT_EQ(inShop("select count(*) from cliente"), "0");
+    Switch_mode();
+    onScale("rename table sold to items");
+
+    OtherProgram other([&](const auto& ready) {
+        const Transaction writing(shop);
+        ready();
+        pause();
+    });
+    shop.setWait(10);
+    CapturaClientes();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1) << "nothing could be written";
+    EXPECT_TRUE(Monitor.Lineas.last().startsWith("Error en CapturaClientes -->Err:3260"));
+    other.stop();
+
+    AbsorberDatosBalanza();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(inShop("select count(*) from cliente"), "2");
+}
+
+}  // namespace
