@@ -27,3 +27,18 @@ inline void picture(QWidget& window, const QString& name) {
     const QString folder = qEnvironmentVariable("TESSELQN_PICTURES");
     if (!folder.isEmpty()) window.grab().save(folder + '/' + name + ".png");
 }
+
+// Names of the labels and buttons whose words don't fit into their place.
+inline QStringList cutOff(const Window& window) {
+    QStringList names;
+    for (const QWidget* control : window.findChildren<QWidget*>()) {
+        const bool holdsWords = control->inherits("QLabel") || control->inherits("QAbstractButton");
+        if (!holdsWords || !control->isVisible()) continue;
+        const int height = control->hasHeightForWidth() ? control->heightForWidth(control->width())
+                                                        : control->sizeHint().height();
+        const bool wraps = control->hasHeightForWidth();
+        if ((!wraps && control->sizeHint().width() > control->width()) || height > control->height())
+            names.append(control->objectName());
+    }
+    return names;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "platform/forms/window.h"
+
+// Who sits in front of the program.
+class frmusuario : public Window {
+    Q_OBJECT
+  public:
+    frmusuario();
+
+    bool Aceptado = false;
+
+  protected:
+    void activated() override;
+    void closeRequested(CloseReason reason) override;
+
+  private:
+    void accept();
+    void cancel();
+};
+
+// Shows the login until a user is accepted, who then is the current one, or it is cancelled. False at once
+// when it is already there.
+bool PedirLogin();
