@@ -1,0 +1,57 @@
+#pragma once
+#include <QByteArray>
+#include <QString>
+#include <QStringList>
+#include <stdexcept>
+
+struct ssh_session_struct;
+struct sftp_session_struct;
+
+class SshError : public std::runtime_error {
+  public:
+    enum Kind { NoAnswer, LoginRefused, OtherHost, Failed };
+    SshError(Kind kind, const QString& reason)
+        : std::runtime_error(reason.toStdString()), kind(kind), reason(reason) {}
+    const Kind kind;
+    const QString reason;
+};
+
+struct SshAddress {
+    QString host, user, password;
+    QString knownHosts;  // file: keeps a host's key at the first contact and requires it from then on
+    int seconds = 10;    // without any progress
+};
+
+// A login on another machine: shell commands and files. Failures are thrown as SshError; events run while a
+// call waits, and a call from one of them is refused.
+class SshLink {
+  public:
+    SshLink() = default;
+    ~SshLink() { close(); }
+    SshLink(const SshLink&) = delete;
+
+    void open(const SshAddress& address);
+    void close();
+    bool isOpen() const { return session != nullptr; }
+
+    // What the command prints. `input` is given to it as its standard input: the way for passwords, which any
+    // process list would show in a command. Throws when the command ends with another status than 0, or
+    // prints nothing for `limit` seconds.
+    QByteArray run(const QString& command, const QByteArray& input = {}, int limit = 60);
+
+    QStringList files(const QString& remoteFolder);            // names of the plain files there
+    void get(const QString& remotePath, const QString& file);  // written beside and renamed
+    void put(const QString& file, const QString& remotePath);
+    void remove(const QString& remotePath);  // a missing file is no failure
+
+  private:
+    template <class Call>
+    auto inSession(int limit, Call call);
+    [[noreturn]] void fail(const QString& what) const;
+    sftp_session_struct* transfers();
+
+    ssh_session_struct* session = nullptr;
+    sftp_session_struct* sftp = nullptr;
+    int seconds = 10;
+    bool busy = false, closing = false;
+};
