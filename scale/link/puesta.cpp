@@ -6,6 +6,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "scale/link/conexion.h"
+#include "scale/link/transferencias.h"
 
 namespace {
 
@@ -63,6 +64,7 @@ void PonerBalanzaAPunto() {
         nombrarMediosPago();
         escribirMediosPropios();
     }
+    TransferirBalanza(LeerConfiguracion, Parametros.IpBalanzaActual);
     EscribirLog("QNVERSION=" + Estado.VersionBalanza);
     Estado.VersionMayor = cifra(Estado.VersionBalanza, 0);
     Estado.VersionMenor = cifra(Estado.VersionBalanza, 2);

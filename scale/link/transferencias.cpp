@@ -1,0 +1,98 @@
+#include "scale/link/transferencias.h"
+
+#include <QRegularExpression>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/link/ping.h"
+#include "scale/link/clave.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+SshLink sesionSsh;
+
+struct Destino {
+    int modo;
+    const char *carpeta, *aviso;
+};
+constexpr Destino destinos[] = {
+    {ImagenArticulo, "/home/dezazez/Pictures/Items/", "Transfer Items Images...:"},
+    {ImagenFamilia, "/home/dezazez/Pictures/Families/", "Transfer Families Images...:"},
+    {ImagenVendedor, "/home/dezazez/Pictures/Vendors/", "Transfer Vendors Images...:"},
+    {ImagenPublicidad, "/home/dezazez/Pictures/", "Transfer Publicity Images...:"},
+    {ImagenLogo, "/home/dezazez/Pictures/Logos/", "Transfer Logo Images...:"},
+    {VolcadoLimpio, "/home/dezazez/Pictures/", "Transfer Dump to restore...:"},
+};
+
+// The scale's own settings land in a folder apart: their names are the scale's, and here files have meanings.
+void leerConfiguracion(SshLink& sesion) {
+    constexpr char remota[] = "/usr/local/scale/conf/";
+    const QString local = resolvePath(programFolder(), "scale_conf");
+    makeFolder(local);
+    for (const QString& nombre : sesion.files(remota))
+        if (!nombre.contains(u'/') && !nombre.contains(u'\\'))
+            sesion.get(remota + nombre, local + u'/' + nombre);
+
+    const QString fichero = resolvePath(local, "scale.cnf");
+    if (!isPlainFile(fichero)) return;
+    static const QRegularExpression finDeLinea("\r\n|\r|\n");
+    for (const QString& linea : readText(fichero).split(finDeLinea)) {
+        const qsizetype lugar = linea.indexOf("VersionQN");  // "VersionQN = 3.5"
+        if (lugar >= 0) Estado.VersionBalanza = linea.mid(lugar + 12, 3);
+    }
+}
+
+void subir(const Destino& destino, const QString& balanza, const QString& fichero) {
+    WaitNotice::tell(destino.aviso + balanza, fichero);
+    EscribirLog(fichero);
+    const QString remoto = destino.carpeta + fileName(fichero);
+    if (Estado.BorrarAntesDeSubir) sesionSsh.remove(remoto);
+    sesionSsh.put(fichero, remoto);
+}
+
+}  // namespace
+
+void AbrirSsh(SshLink& sesion, const QString& balanza) {
+    if (!ComprobarPing(balanza)) return;
+    const QString claves = resolvePath(programFolder(), "etc/clavesssh.txt");
+    makeFolder(folderOf(claves));
+    sesion.open({.host = plainAddress(balanza),
+                 .user = "dezazez",
+                 .password = LeerClaveBalanza(),
+                 .knownHosts = claves});
+}
+
+void AbrirSesionSsh(const QString& balanza) { AbrirSsh(sesionSsh, balanza); }
+
+void CerrarSesionSsh() { sesionSsh.close(); }
+
+bool TransferirBalanza(int modo, const QString& balanza, const QString& fichero) {
+    try {
+        if (modo == LeerConfiguracion) {
+            CerrarSesionSsh();
+            SshLink sesion;
+            AbrirSsh(sesion, balanza);
+            if (!sesion.isOpen()) return false;
+            leerConfiguracion(sesion);
+            return true;
+        }
+        if (!ComprobarPing(balanza)) return false;
+        if (modo == VolcadoLimpio) leerConfiguracion(sesionSsh);
+        for (const Destino& destino : destinos)
+            if (destino.modo == modo) return subir(destino, balanza, fichero), true;
+        return false;
+    } catch (const SshError& error) {
+        if (error.kind == SshError::OtherHost)
+            MostrarDato("La balanza " + balanza +
+                        " no es la misma que antes. Si se ha cambiado, borre su "
+                        "línea en etc\\clavesssh.txt");
+        EscribirLog("Error en TransferirBalanza:" + balanza + " " + error.reason);
+    } catch (const FileError& error) {
+        EscribirLog("Error en TransferirBalanza:" + error.path + " " + error.reason);
+    }
+    return false;
+}
