@@ -1,0 +1,25 @@
+# Read by ./run and ./test: what the program needs on this machine, and the build.
+
+as_root() {
+    if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
+}
+
+# install_missing FILE...: the Debian packages that the files list, one a line.
+install_missing() {
+    local wanted missing
+    wanted=$(cat "$@" | sed 's/#.*//' | sort -u)
+    missing=$(for package in $wanted; do
+        dpkg-query -W -f='${db:Status-Status}\n' "$package" 2>/dev/null | grep -qx installed || echo "$package"
+    done)
+    [ -z "$missing" ] && return
+    echo "Installing:" $missing
+    as_root apt-get update -qq
+    # shellcheck disable=SC2086  # one word a package
+    as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+}
+
+# build TARGET...: everything without a target.
+build() {
+    cmake -S . -B build -G Ninja >/dev/null
+    ninja -C build "$@"
+}
