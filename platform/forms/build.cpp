@@ -41,6 +41,12 @@ QWidget* newControl(const Control& control, QWidget* parent) {
         case Kind::Frame:
             if (control.text > 0 || *control.options.caption) return new QGroupBox(parent);
             break;
+        case Kind::Line: {
+            auto* line = new QFrame(parent);
+            line->setFrameShape(QFrame::HLine);
+            line->setForegroundRole(QPalette::Mid);
+            return line;
+        }
         case Kind::Page:
         case Kind::Space:
             break;

@@ -13,7 +13,7 @@ namespace {
 class RulesValidator : public QValidator {
   public:
     explicit RulesValidator(TextBox* box) : QValidator(box), box(box) {}
-    State validate(QString& after, int&) const override { return box->accepts(after) ? Acceptable : Invalid; }
+    State validate(QString& after, int&) const override { return box->accept(after) ? Acceptable : Invalid; }
 
   private:
     TextBox* box;
@@ -26,9 +26,8 @@ bool staysInWindow(const QFocusEvent* event) {
 
 }  // namespace
 
-bool EntryRules::accepts(const QString& before, const QString& after) const {
+bool EntryRules::accept(const QString& before, QString& after) const {
     if (limit > 0 && after.size() > limit && after.size() > before.size()) return false;
-    if (!refuse) return true;
     // What was entered stands between the parts that both texts share.
     qsizetype begin = 0, end = 0;
     while (begin < before.size() && begin < after.size() && before[begin] == after[begin]) ++begin;
@@ -37,7 +36,8 @@ bool EntryRules::accepts(const QString& before, const QString& after) const {
         ++end;
     QString text = before.left(begin) + before.right(end);
     for (qsizetype i = begin; i < after.size() - end; ++i) {
-        if (refuse(after[i], text)) return false;
+        if (turn) after[i] = turn(after[i]);
+        if (refuse && refuse(after[i], text)) return false;
         text.insert(i, after[i]);
     }
     return true;
@@ -166,6 +166,8 @@ void PictureBox::resizeEvent(QResizeEvent* event) {
 
 void PictureBox::fit() {
     if (original.isNull()) return clear();
-    const bool larger = original.width() > width() || original.height() > height();
-    setPixmap(larger ? original.scaled(size(), Qt::KeepAspectRatio, Qt::SmoothTransformation) : original);
+    const QSizeF natural = original.deviceIndependentSize();
+    const bool larger = natural.width() > width() || natural.height() > height();
+    const QSize room = size() * original.devicePixelRatio();
+    setPixmap(larger ? original.scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation) : original);
 }

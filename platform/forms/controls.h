@@ -21,7 +21,10 @@ struct EntryRules {
     int limit = 0;  // characters, 0: any
     // True refuses the character, given the text as it stands.
     std::function<bool(QChar key, const QString& text)> refuse;
-    bool accepts(const QString& before, const QString& after) const;
+    std::function<QChar(QChar key)> turn;  // into the character that is meant, before it is judged
+
+    // Whether `after` may take the place of `before`; turns what was entered.
+    bool accept(const QString& before, QString& after) const;
 };
 
 class TextBox : public QLineEdit {
@@ -33,7 +36,7 @@ class TextBox : public QLineEdit {
     void clear() { setText({}); }
 
     // For Qt's validator, which sees each new text before anybody else.
-    bool accepts(const QString& after) const { return showing || rules.accepts(before, after); }
+    bool accept(QString& after) const { return showing || rules.accept(before, after); }
 
   signals:
     // The user has gone on to another control of this window (not: a message box or another program came in

@@ -27,6 +27,7 @@ enum class Kind {
     Frame,  // holds others; no line around it without a caption
     Tabs,   // holds pages
     Page,   // a frame of a Tabs; its text is the tab's
+    Line,   // separates
     Space,  // takes the room that is left
 };
 

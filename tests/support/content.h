@@ -2,7 +2,8 @@
 #include "platform/data/database.h"
 #include "tests/support/text.h"
 
-// All that a query finds, as one text to compare: columns apart by "|", rows by " / ". A missing value is "?".
+// All that a query finds, as one text to compare: columns apart by "|", rows by " / ". A missing value is
+// "?".
 inline QString content(const Database& database, const QString& sql, const Values& values = {}) {
     QStringList lines;
     for (Recordset rows = database.query(sql, values); !rows.eof(); rows.moveNext()) {

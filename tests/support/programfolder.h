@@ -33,10 +33,8 @@ class InProgramFolder : public testing::Test {
         Areas = {};
         Temporizadores = {};
         setProgramFolder(folder.path());
-        QDir(folder.path()).mkdir("langqn");
-        const QString built =
-            QFileInfo("/proc/self/exe").canonicalPath() + "/../program/langqn/langvekta.mdb";
-        QFile::link(QFileInfo(built).canonicalFilePath(), folder.filePath("langqn/langvekta.mdb"));
+        const QString built = QFileInfo("/proc/self/exe").canonicalPath() + "/../program/langqn";
+        QFile::link(QFileInfo(built).canonicalFilePath(), folder.filePath("langqn"));
         Rutas.RutaTrabajo = folder.path();
         Rutas.RutaBaseDatos = folder.filePath("dbasevekta.mdb");
         Rutas.RutaParametros = folder.filePath("tesselqn.ini");

@@ -1,0 +1,28 @@
+#include "core/window/header.h"
+
+#include <QPainter>
+
+#include "platform/files/paths.h"
+
+QIcon programIcon() { return QIcon(resolvePath(programFolder(), "langqn/program.ico")); }
+
+QPixmap headerPicture() {
+    const QPixmap own(resolvePath(programFolder(), "bar.jpg"));
+    return own.isNull() ? QPixmap(resolvePath(programFolder(), "langqn/header@2x.png")) : own;
+}
+
+HeaderBand::HeaderBand(QWidget* parent) : QWidget(parent), picture(headerPicture()) {
+    setFixedHeight(picture.isNull() ? 0 : int(picture.deviceIndependentSize().height()));
+}
+
+void HeaderBand::paintEvent(QPaintEvent*) {
+    QPainter painter(this);
+    const double scale = picture.devicePixelRatio();
+    // The name stands in the left half, the pattern in the right one; one column between them is drawn out.
+    const int half = picture.width() / 2, left = int(half / scale),
+              right = int((picture.width() - half) / scale);
+    painter.drawPixmap(QRect(0, 0, width(), height()), picture, QRect(half, 0, 1, picture.height()));
+    painter.drawPixmap(QRect(width() - right, 0, right, height()), picture,
+                       QRect(half, 0, picture.width() - half, picture.height()));
+    painter.drawPixmap(QRect(0, 0, left, height()), picture, QRect(0, 0, half, picture.height()));
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include <QIcon>
+#include <QPixmap>
+#include <QWidget>
+
+// The pictures that all windows share. A shop may put a header of its own, bar.jpg, beside the program.
+QIcon programIcon();
+QPixmap headerPicture();
+
+// The header picture at the top of a window: whole where it fits, else its middle is drawn out.
+class HeaderBand : public QWidget {
+    Q_OBJECT
+  public:
+    explicit HeaderBand(QWidget* parent);
+
+  protected:
+    void paintEvent(QPaintEvent* event) override;
+
+  private:
+    const QPixmap picture;
+};
