@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <QDeadlineTimer>
 #include <QFile>
 #include <QFileInfo>
 #include <cstdio>
@@ -51,6 +52,21 @@ void settleJournal(const QString& path) {
     QFile::remove(path + u"-journal");
 }
 
+constexpr int copyWait = 25000;
+constexpr int betweenTries = 10;
+
+// Another program may hold the file for a while, to compact it or to write much.
+Database openPatiently(const QString& path, const QDeadlineTimer& end) {
+    while (true) {
+        try {
+            return Database::open(path);
+        } catch (const DatabaseError& error) {
+            if (error.number != DatabaseError::InUse || end.hasExpired()) throw;
+        }
+        sqlite3_sleep(betweenTries);
+    }
+}
+
 void refuseWhenOpenHere(const QString& path) {
     if (Connection::isOpenHere(path))
         throw DatabaseError(DatabaseError::InUse, path + u" is in use by this program");
@@ -60,7 +76,8 @@ void refuseWhenOpenHere(const QString& path) {
 
 void copyDatabase(const QString& from, const QString& to) {
     const QString target = resolvePath(to);
-    const Database source = Database::open(from);
+    const QDeadlineTimer end(copyWait);
+    const Database source = openPatiently(from, end);
     const TemporaryFile copy(target);
     sqlite3* handle = nullptr;
     int code = sqlite3_open(copy.path.toUtf8().constData(), &handle);
@@ -68,8 +85,8 @@ void copyDatabase(const QString& from, const QString& to) {
         const auto connection = Connection::of(source.path());
         sqlite3_backup* backup = sqlite3_backup_init(handle, "main", connection->handle, "main");
         code = backup ? sqlite3_backup_step(backup, -1) : sqlite3_errcode(handle);
-        for (int i = 0; (code == SQLITE_BUSY || code == SQLITE_LOCKED) && i < 2500; ++i) {
-            sqlite3_sleep(10);
+        while ((code == SQLITE_BUSY || code == SQLITE_LOCKED) && !end.hasExpired()) {
+            sqlite3_sleep(betweenTries);
             code = sqlite3_backup_step(backup, -1);
         }
         sqlite3_backup_finish(backup);

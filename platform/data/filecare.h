@@ -8,7 +8,8 @@
 
 class Database;
 
-// A sound copy of a database that may be in use, written beside the target and renamed.
+// A sound copy of a database that may be in use, written beside the target and renamed. Waits up to 25 s
+// while another program holds it for itself.
 void copyDatabase(const QString& from, const QString& to);
 
 // Builds a new file beside and gives it the name when `build` has ended well; replaces a file that nobody
