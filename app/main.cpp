@@ -9,6 +9,7 @@
 #include "core/window/wait.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/application.h"
+#include "ui/admin/areas.h"
 
 namespace {
 
@@ -31,6 +32,7 @@ int main(int count, char** arguments) {
     Application::installDoors();
     if (Application::someoneIsThere()) doors().wait = showWaitNotice;
     endInOrderOnSignals();
+    ConectarAdministracion();
 
     Main();
     // Without a main window nothing is left to do.

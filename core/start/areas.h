@@ -17,6 +17,8 @@ struct AreasPrograma {
     // Old data.
     std::function<void(QDate desde, QDate hasta)> BorrarTotales;
     std::function<void(int dias)> Borrar_Copias;
+    // The totals file; day "mm/dd/yy", empty for today. True when a converter has taken it.
+    std::function<bool(bool purga, const QString& dia, const QString& seleccion)> EscribirTotalesDat;
 
     // Work without a user.
     std::function<void()> EscribirComandosDefecto;
@@ -30,6 +32,7 @@ struct AreasPrograma {
     std::function<void()> PedirParametros;
     std::function<void()> GuardarPrimerMostrador;  // the counter given there, once a database exists
     std::function<void()> MostrarPrincipal;        // in the tray when the settings say so
+    std::function<void()> RefrescarGrafico;        // today's sales chart, when the data has changed
     std::function<void()> IniciarCiclo;            // locks what must not run beside the automatic cycle
     // Enables or disables the main window; what it was before.
     std::function<bool(bool habilitada)> HabilitarPrincipal;

@@ -1,0 +1,136 @@
+#include "admin/backup/copias.h"
+
+#include <QDir>
+
+#include "core/log/log.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "database/upgrade/formato.h"
+#include "platform/data/filecare.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/text/records.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+constexpr const char* dateForm = "yyMMdd";
+constexpr int highestNumber = 9999;
+
+QString backupFolder() { return trimBlanks(Parametros.RutaBackup); }
+
+// The digits behind "dbase_".
+QString dayOf(const QString& name) { return name.mid(6, 6); }
+
+QDir copiesIn(const QString& folder) {
+    QDir copies(resolvePath(folder), "dbase_??????_????.mdb", QDir::Name | QDir::Reversed, QDir::Files);
+    return copies;
+}
+
+// One level only: a folder on a disk that isn't there must not come into being on this one.
+bool isThereOrMade(const QString& folder) {
+    const QString path = resolvePath(folder);
+    return QDir(path).exists() || QDir().mkdir(path);
+}
+
+QString firstFreeName(const QString& folder) {
+    const QString day = QDate::currentDate().toString(dateForm);
+    for (int number = 1; number <= highestNumber; ++number) {
+        const QString path = folder + u"/dbase_%1_%2.mdb"_qs.arg(day, digits(number, 4));
+        if (!QFileInfo::exists(resolvePath(path))) return path;
+    }
+    return {};
+}
+
+ResultadoCopia makeCopy(QString& file) {
+    const QString folder = backupFolder();
+    if (folder.isEmpty()) return SinCarpeta;
+    if (!isThereOrMade(folder)) return CopiaFallida;
+    file = firstFreeName(folder);
+    if (file.isEmpty()) return SinNumero;
+    try {
+        copyDatabase(Rutas.RutaBaseDatos, file);
+        const QString fault = databaseFault(file);
+        if (fault.isEmpty()) return CopiaHecha;
+        deleteDatabase(file);
+        throw DatabaseError(DatabaseError::Damaged, fault);
+    } catch (const DatabaseError& error) {
+        EscribirLog("Realizar_Backup: " + error.description);
+        return CopiaFallida;
+    }
+}
+
+void tell(ResultadoCopia result, const QString& file, bool withMessage) {
+    constexpr int texts[] = {362, 736, 847, 847};
+    const QString text = LeerTextoIdioma(texts[result]);
+    if (withMessage) {
+        showMessage(text, result == CopiaHecha ? Icon::Information : Icon::Critical);
+    } else {
+        MostrarDato(LeerTextoIdioma(32) + " : " + (result == CopiaHecha ? fileName(file) : text));
+    }
+}
+
+// A database and the side file that its locks need, gone at the end.
+struct TemporaryCopy {
+    const QString path;
+    ~TemporaryCopy() {
+        for (const QString& file : {path, QString(path + ".ldb")}) QFile::remove(resolvePath(file));
+    }
+};
+
+}  // namespace
+
+ResultadoCopia Realizar_Backup(bool MostrarMsg) {
+    const SistemaOcupado busy;
+    QString file;
+    const ResultadoCopia result = makeCopy(file);
+    tell(result, file, MostrarMsg);
+    return result;
+}
+
+void Borrar_Copias(int dias) {
+    const QString folder = backupFolder();
+    if (folder.isEmpty() || !QDir(resolvePath(folder)).isReadable()) {
+        if (!Parametros.LogSistema) return;
+        EscribirLog(Parametros.IdiomaActual == 0
+                        ? "Error de Acceso a Ruta de Backup. No se pueden borrar copias antiguas"
+                        : "Error Accessing Backup Path. Can't erase old Backups");
+        return;
+    }
+    const int oldest = QDate::currentDate().addDays(-dias).toString(dateForm).toInt();
+    for (const QFileInfo& copy : copiesIn(folder).entryInfoList()) {
+        bool isDate = false;
+        const int day = dayOf(copy.fileName()).toInt(&isDate);
+        if (!isDate || day >= oldest) continue;
+        try {
+            deleteDatabase(copy.filePath());
+            QFile::remove(copy.path() + '/' + copy.completeBaseName() + ".ldb");
+        } catch (const DatabaseError& error) {
+            EscribirLog("Borrar_Copias: " + error.description);
+        }
+    }
+}
+
+QList<CopiaSeguridad> CopiasDisponibles() {
+    QList<CopiaSeguridad> copies;
+    if (backupFolder().isEmpty()) return copies;
+    for (const QFileInfo& copy : copiesIn(backupFolder()).entryInfoList()) {
+        const QDate day = QDate::fromString("20" + dayOf(copy.fileName()), "yyyyMMdd");
+        if (day.isValid()) copies.append({copy.filePath(), day});
+    }
+    return copies;
+}
+
+void RestaurarCopia(const QString& fichero) {
+    const SistemaOcupado busy;
+    if (const QString fault = databaseFault(fichero); !fault.isEmpty())
+        throw DatabaseError(DatabaseError::Damaged, fault);
+    // Brought to the present layout beside the shop's, so that only a database that works takes its place.
+    const TemporaryCopy made{Rutas.RutaBaseDatos + ".restaurar"};
+    copyDatabase(fichero, made.path);
+    ActualizarFormato(made.path);
+    replaceDatabase(made.path, Rutas.RutaBaseDatos);
+    if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
+}

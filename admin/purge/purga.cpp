@@ -1,0 +1,75 @@
+#include "admin/purge/purga.h"
+
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "platform/data/filecare.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+
+namespace {
+
+struct DatedTable {
+    const char* name;
+    const char* period;  // ?1 first day, ?2 the day after the last; empty: it has no date
+};
+
+// By the same columns the archiver finds what it keeps: a row that it can't see isn't deleted either.
+constexpr const char* byDate = "fecha>=?1 and fecha<?2";
+constexpr const char* byTicketDate = "d_fecha>=?1 and d_fecha<?2";
+constexpr const char* byWrittenDate = "cdate(fecha)>=?1 and cdate(fecha)<?2";
+
+constexpr DatedTable tables[] = {
+    {"gtsecs", byDate},         {"gtarti", byDate},          {"gtvend", byDate},
+    {"cabecera", byTicketDate}, {"tickets", byTicketDate},   {"log", byDate},
+    {"rechazos", ""},           {"gtInfVen", byDate},        {"descuentos", byDate},
+    {"gthora", byDate},         {"gtvacuno", byWrittenDate},
+};
+
+void keepCopy() {
+    const QString folder = programFolder() + "/borrados";
+    makeFolder(folder);
+    const QString moment = QDateTime::currentDateTime().toString("ddMMyyhhmmss");
+    copyDatabase(Rutas.RutaBaseDatos, folder + '/' + digits(Estado.NumeroTienda, 3) + moment + "dbase.mdb");
+}
+
+void deleteRows(QDate first, QDate last) {
+    const QString notice = "Eliminando totales antiguos...";
+    std::optional<WaitNotice> shown;
+    if (Estado.LineaComandos.isEmpty()) shown.emplace(notice);
+    const Database base = AbrirBaseDatos();
+    Transaction all(base);
+    for (const DatedTable& table : tables) {
+        if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
+        if (shown) WaitNotice::tell(notice, table.name);
+        const QString sql = u"delete from %1"_qs.arg(table.name);
+        if (*table.period) {
+            base.execute(sql + " where " + table.period, {first, last.addDays(1)});
+        } else {
+            base.execute(sql);
+        }
+    }
+    all.commit();
+}
+
+}  // namespace
+
+void PurgarTotales(const PeticionPurga& peticion) {
+    const SistemaOcupado busy;
+    if (peticion.copiar) keepCopy();
+    if (peticion.acumulado && Areas.EscribirTotalesDat) Areas.EscribirTotalesDat(true, "", "");
+    deleteRows(peticion.desde, peticion.hasta);
+    if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
+}
+
+void BorrarTotales(QDate desde, QDate hasta) {
+    try {
+        PurgarTotales({.desde = desde, .hasta = hasta});
+    } catch (const std::exception& error) {
+        EscribirLog(QString("BorrarTotales: ") + error.what());
+    }
+}

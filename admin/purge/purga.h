@@ -1,0 +1,15 @@
+#pragma once
+#include <QDate>
+
+// Takes old totals, tickets and log lines out of the shop database.
+struct PeticionPurga {
+    QDate desde, hasta;      // both days included
+    bool acumulado = false;  // writes the day's totals file first
+    bool copiar = false;     // keeps a copy of the whole database in the folder `borrados`
+};
+
+// All tables or none. DatabaseError; FileError when there is no room for the copy.
+void PurgarTotales(const PeticionPurga& peticion);
+
+// At the start of the program, with nobody to tell: a failure stands in the log.
+void BorrarTotales(QDate desde, QDate hasta);

@@ -1,0 +1,27 @@
+#include "ui/admin/areas.h"
+
+#include "admin/backup/copias.h"
+#include "admin/purge/purga.h"
+#include "admin/users/usuarios.h"
+#include "core/log/log.h"
+#include "core/start/areas.h"
+#include "core/texts/textos.h"
+#include "platform/forms/application.h"
+#include "ui/admin/especial.h"
+#include "ui/admin/login.h"
+
+void ConectarAdministracion() {
+    Areas.CrearUsuariosDefecto = CrearUsuariosDefecto;
+    Areas.BorrarTotales = BorrarTotales;
+    Areas.Borrar_Copias = Borrar_Copias;
+    if (Application::someoneIsThere()) {
+        Areas.PedirLogin = PedirLogin;
+        Areas.PedirClaveEspecial = PedirClaveEspecial;
+    } else {
+        // A window that nobody sees would wait for ever.
+        Areas.PedirLogin = [] {
+            EscribirLog(LeerTextoIdioma(863) + " : no display");
+            return false;
+        };
+    }
+}
