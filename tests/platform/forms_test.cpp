@@ -136,3 +136,14 @@ TEST_F(Forms, AnEditorBlocksTheWindowBelowUntilItIsGone) {
     form<FrmPrueba>().unload();
     QTest::qWait(20);
 }
+
+TEST_F(Forms, APictureFitsItsBoxOnSharpScreensToo) {
+    PictureBox box;
+    box.resize(100, 50);
+    QPixmap picture(400, 100);
+    for (const double sharpness : {1.0, 2.0}) {
+        picture.setDevicePixelRatio(sharpness);
+        box.setPicture(picture);
+        EXPECT_EQ(box.pixmap().deviceIndependentSize(), QSizeF(100, 25));
+    }
+}

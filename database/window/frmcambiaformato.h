@@ -1,0 +1,16 @@
+#pragma once
+#include "platform/forms/window.h"
+
+// Upgrades the shop database when it is loaded, and is gone with that. The program itself calls
+// CambiarFormatoBase() without this window.
+class FrmCambiaFormato : public Window {
+    Q_OBJECT
+  public:
+    FrmCambiaFormato();
+    void load() override;
+
+    bool Aceptado = false, Cancelado = false;
+
+  protected:
+    void closeRequested(CloseReason) override {}
+};
