@@ -132,7 +132,7 @@ const QList<ShopTable>& articleTables() {
             {"tran_nutri", Text(1).notEmpty()},
             {"borrado", Text(1).notEmpty()},  // "*": deleted
             {"cadena", Text(200).notEmpty()},  // the card as it came in the exchange file
-        }),
+        }, {"card"}),
 
         // Vitamins of the nutrition cards.
         table("vitamins", {
@@ -147,7 +147,7 @@ const QList<ShopTable>& articleTables() {
             {"tran_vita", Text(1).notEmpty()},
             {"borrado", Text(1).notEmpty()},  // "*": deleted
             {"cadena", Text(100).notEmpty()},
-        }),
+        }, {"card"}),
     };
     // clang-format on
     return tables;

@@ -1,0 +1,150 @@
+#include "interchange/exchange/articulo.h"
+
+#include <variant>
+
+#include "core/convert/conversiones.h"
+#include "core/state/estado.h"
+#include "database/articles/articulos.h"
+#include "interchange/exchange/procesador.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+enum Form { Short, Middle, Long, Full };
+
+Form formOf(const QString& line) {
+    if (line.size() <= 62) return Short;
+    if (line.size() <= 88) return Middle;
+    return line.size() <= 93 ? Long : Full;
+}
+
+struct Price {};
+struct SaleForm {};
+using Member =
+    std::variant<int RegArticulo::*, double RegArticulo::*, QString RegArticulo::*,
+                 decltype(&RegArticulo::des_plu), decltype(&RegArticulo::tip_let), Price, SaleForm>;
+
+struct ArticleField {
+    Member member;
+    int width;
+    int places[4];  // in each form; 0: it has no such field
+};
+
+// clang-format off
+const ArticleField fields[] = {
+    {&RegArticulo::codigo,        6,  { 3,  3,  3,   3}},
+    {&RegArticulo::codi_ident,    2,  { 9,  9,  9,   9}},
+    {&RegArticulo::plu,           4,  {11, 11, 11,  11}},
+    {&RegArticulo::codi_sub,      3,  {15, 15, 15,   0}},
+    {&RegArticulo::codi_fam,      4,  {18, 18, 18,   0}},
+    {&RegArticulo::codi_sub,      4,  { 0,  0,  0,  15}},
+    {&RegArticulo::codi_fam,      3,  { 0,  0,  0,  19}},
+    {Price{},                     5,  {22, 22, 22,  22}},
+    {SaleForm{},                  1,  {27, 27, 27,  27}},
+    {&RegArticulo::caducidad,     3,  {28, 28, 28,  28}},
+    {&RegArticulo::tip_let,       1,  {31, 31, 31,  31}},
+    {&RegArticulo::des_plu,       25, {32, 32, 32,   0}},
+    {&RegArticulo::des_plu,       80, { 0,  0,  0,  32}},
+    {&RegArticulo::tara,          5,  { 0, 57, 62, 117}},
+    {&RegArticulo::tipo_iva,      1,  {62, 62, 67, 122}},
+    {&RegArticulo::grupo_conserv, 3,  { 0, 63, 68, 123}},
+    {&RegArticulo::pref,          3,  { 0, 66, 71, 126}},
+    {&RegArticulo::etq,           3,  { 0, 69, 74, 129}},
+    {&RegArticulo::fcb,           2,  { 0, 72, 77, 132}},
+    {&RegArticulo::art_cb,        12, { 0, 74, 79, 134}},
+    {&RegArticulo::ning_fichero,  2,  { 0, 86, 91, 146}},
+};
+// clang-format on
+
+constexpr int longLine = 92;
+
+struct Reader {
+    RegArticulo& article;
+    const QString& line;
+    Campo field;
+
+    void operator()(int RegArticulo::*member) const {
+        article.*member = entero(line, field, member == &RegArticulo::codigo ? 999999 : Entero16);
+    }
+    void operator()(double RegArticulo::*member) const { article.*member = decimal(line, field); }
+    void operator()(QString RegArticulo::*member) const { article.*member = recortado(line, field); }
+    void operator()(decltype(&RegArticulo::des_plu)) const { article.des_plu[0] = texto(line, field); }
+    void operator()(decltype(&RegArticulo::tip_let)) const { article.tip_let[0] = entero(line, field); }
+    void operator()(Price) const { article.precio = leadingNumber(texto(line, field)) / unidadesPorMoneda(); }
+    void operator()(SaleForm) const {
+        const QString form = texto(line, field);
+        article.por_unidades = form != u'W' && form != u'P';
+    }
+};
+
+struct Writer {
+    const RegArticulo& article;
+    QString& line;
+    Campo field;
+
+    void operator()(int RegArticulo::*member) const { ponerNumero(line, field, article.*member); }
+    void operator()(double RegArticulo::*member) const { ponerNumero(line, field, article.*member); }
+    void operator()(QString RegArticulo::*member) const { ponerTexto(line, field, article.*member); }
+    void operator()(decltype(&RegArticulo::des_plu)) const {
+        ponerTexto(line, field, trimBlanks(article.des_plu[0]));
+    }
+    void operator()(decltype(&RegArticulo::tip_let)) const {}  // the article keeps its font: always 0
+    void operator()(Price) const { ponerNumero(line, field, article.precio * unidadesPorMoneda()); }
+    void operator()(SaleForm) const { ponerTexto(line, field, article.por_unidades ? "U" : "W"); }
+};
+
+// Pictures named after the article's code, for shops that work so.
+QString pictureOf(int code) {
+    if (Marcas.EnlaceCorvane) return QString::number(code) + ".png";
+    if (Marcas.ModoUpper) return digits(code, 6) + (Marcas.ModoUpperJpg ? ".jpg" : ".png");
+    return {};
+}
+
+bool saveArticle(LineaEntrada& linea) { return guardado(AltaArticuloMod(ArticuloDeLinea(linea.texto))); }
+
+bool deleteArticle(LineaEntrada& linea) {
+    RegArticulo article;
+    article.codigo = entero(linea.texto, {3, 6}, 999999);
+    return article.codigo != 0 && guardado(BorrarArticulo(article));
+}
+
+}  // namespace
+
+RegArticulo ArticuloDeLinea(const QString& linea) {
+    constexpr int noLabelField = 255, labelOfAllShops = 999, allShops = 999, codeWithoutCheckDigit = 12;
+    const Form form = formOf(linea);
+    RegArticulo article;
+    article.etq = form == Short ? noLabelField : 0;
+    for (const ArticleField& field : fields) {
+        const int place = field.places[form];
+        if (place == 0 || place > linea.size()) continue;
+        std::visit(Reader{article, linea, {place, field.width}}, field.member);
+    }
+    // A "2" at the end, whatever field it belongs to, takes the article off its key.
+    article.onkey = form == Full || (linea[1] != u'2' && !linea.endsWith(u'2'));
+    if (form == Middle || form == Long) {
+        if (Estado.NumeroTienda == allShops) article.etq = labelOfAllShops;
+        if (article.art_cb.size() == codeWithoutCheckDigit)
+            article.art_cb += QString::number(DigitoControlEan(article.art_cb));
+    }
+    article.imagen = pictureOf(article.codigo);
+    return article;
+}
+
+QString LineaDeArticulo(const RegArticulo& articulo, QChar accion) {
+    QString line(longLine, u'0');
+    line[0] = u'5';
+    line[1] = accion;
+    RegArticulo article = articulo;
+    article.ning_fichero = article.ning;
+    for (const ArticleField& field : fields)
+        if (const int place = field.places[Long])
+            std::visit(Writer{article, line, {place, field.width}}, field.member);
+    return line;
+}
+
+const Procesador ImportarGlobalDatArticulos{
+    ListasGlobalDat::Articulos,
+    LetraPropia,
+    {{"1", "  - PLU. ", "  - PLU. ", deleteArticle}, {"02", "  + PLU. ", "  + PLU. ", saveArticle}}};

@@ -1,0 +1,11 @@
+#pragma once
+#include "database/articles/regarticulo.h"
+
+// The article record of the exchange file. Its line comes in four forms, told apart by their length; exports
+// write the long one.
+
+// LineaErronea when a field is no number.
+RegArticulo ArticuloDeLinea(const QString& linea);
+
+// `accion`: '0' add or change, '1' delete. LineaErronea when a value is too wide for its field.
+QString LineaDeArticulo(const RegArticulo& articulo, QChar accion);

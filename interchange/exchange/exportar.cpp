@@ -1,0 +1,160 @@
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "database/articles/filaarticulo.h"
+#include "database/master/familias.h"
+#include "interchange/exchange/articulo.h"
+#include "interchange/exchange/familia.h"
+#include "interchange/exchange/formato.h"
+#include "interchange/exchange/textos.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+
+namespace {
+
+class File {
+  public:
+    // The records of one row, or none of them.
+    bool add(const std::function<QStringList()>& records) {
+        try {
+            for (const QString& record : records()) {
+                MostrarLinea(record);
+                text += record + "\r\n";
+            }
+            return true;
+        } catch (const LineaErronea& fault) {
+            EscribirLog("GLOBAL.DAT: " + QString::fromUtf8(fault.what()));
+            return false;
+        }
+    }
+    void save() const { replaceText(resolvePath(programFolder(), "global.dat"), text); }
+
+  private:
+    QString text;
+};
+
+bool writeFile(const std::function<void(File&)>& write) {
+    const VentanaGlobalDat window("GLOBAL.DAT");
+    const auto failed = [](int number, const QString& description) {
+        EscribirLog(u"Error generando Global.dat --> %1 Desc.:%2"_qs.arg(number).arg(description));
+        return false;
+    };
+    try {
+        File file;
+        write(file);
+        return true;
+    } catch (const DatabaseError& error) {
+        return failed(error.number, error.description);
+    } catch (const FileError& error) {
+        return failed(ErrorFichero, QString::fromUtf8(error.what()));
+    }
+}
+
+QString textRecord(QChar kind, int code) {
+    QString record(CamposTexto::Largo, u' ');
+    record[0] = kind;
+    ponerNumero(record, CamposTexto::codigo, code);
+    return record;
+}
+
+QString textLines(QChar kind, Recordset& article, const char* const (&columns)[CamposTexto::Textos]) {
+    QString record = textRecord(kind, int(article["codigo"].whole()));
+    for (int i = 0; i < CamposTexto::Textos; ++i)
+        ponerTexto(record, CamposTexto::de(i), trimBlanks(article[columns[i]].text()));
+    return record;
+}
+
+QString longText(QChar kind, int code, QString block) {
+    block.removeIf([](QChar c) { return c == u'\r' || c == u'\n'; });
+    QString record = textRecord(kind, code);
+    ponerTexto(record, {CamposTexto::largo.desde, CamposTexto::Textos * 25}, block);
+    return record;
+}
+
+// Two records hold 500 characters: of the first text or, when it is short, of both.
+QStringList longTexts(const Database& shop, int code) {
+    constexpr int block = 250;
+    Recordset texts = shop.query("select text1,text2 from text15 where codigo=?", {code});
+    if (texts.eof()) return {};
+    const QString first = texts["text1"].text(), second = texts["text2"].text();
+    QStringList records;
+    if (!first.isEmpty()) records.append(longText('Z', code, first.left(block)));
+    if (first.size() > block) {
+        records.append(longText('Y', code, first.mid(block, block)));
+    } else if (!second.isEmpty()) {
+        records.append(longText('Y', code, second.left(block)));
+    }
+    return records;
+}
+
+void addArticles(const Database& shop, File& file, bool withTexts) {
+    PumpClock clock;
+    for (Recordset rows = shop.query("select * from articulo where borrado=0"); !rows.eof();
+         rows.moveNext()) {
+        file.add([&] {
+            const RegArticulo article = articleIn(rows);
+            const QStringList record{LineaDeArticulo(article, '0')};
+            return withTexts ? record + longTexts(shop, article.codigo) : record;
+        });
+        clock.step();
+    }
+}
+
+QString familyRecord(Recordset& family) {
+    QString record(CamposFamilia::LargoSinImagen, u'0');
+    record[0] = u'F';
+    ponerNumero(record, CamposFamilia::mostrador, 1);
+    ponerNumero(record, CamposFamilia::codigo, family["codi_fam"].number());
+    ponerNumero(record, CamposFamilia::posicion, family["index"].number());
+    ponerTexto(record, CamposFamilia::nombre, family["txt_fam"].text());
+    return record;
+}
+
+}  // namespace
+
+bool ExportarGlobalDatCompleto() {
+    return writeFile([](File& file) {
+        const Database shop = Database::open(Rutas.RutaBaseDatos);
+        addArticles(shop, file, true);
+        for (Recordset rows =
+                 shop.query("select * from fam_code where ifnull(posicion,0)<>?", {FamiliaBorrada});
+             !rows.eof(); rows.moveNext())
+            file.add([&] { return QStringList{familyRecord(rows)}; });
+        file.save();
+    });
+}
+
+bool ExportarGlobalDatArticulos(const Database& tienda) {
+    return writeFile([&](File& file) {
+        addArticles(tienda, file, false);
+        file.save();
+    });
+}
+
+bool Exporta_globaldat_art(const Database& tienda) {
+    constexpr int allShops = 999;
+    EscribirLog("Entrada en Exporta_globaldat_art con:" + tienda.path());
+    return writeFile([&](File& file) {
+        EscribirLog("Creado  archivo Global.dat para escritura...");
+        // Nobody changes an article between its record and its mark.
+        Transaction together(tienda);
+        Recordset rows = tienda.query(
+            "select * from articulo where ifnull(tran_plu,'')<>'*' or ifnull(tran_texto,'')<>'*' or "
+            "ifnull(tran_tx1,'')<>'*'");
+        EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
+        for (; !rows.eof(); rows.moveNext()) {
+            const bool written = file.add([&] {
+                return QStringList{LineaDeArticulo(articleIn(rows), rows["borrado"].isTrue() ? '1' : '0'),
+                                   textLines('Z', rows, CamposTexto::Z),
+                                   textLines('Y', rows, CamposTexto::Y)};
+            });
+            if (!written || Estado.NumeroTienda != allShops) continue;
+            rows.edit();
+            for (const char* flag : {"tran_plu", "tran_texto", "tran_tx1"}) rows[flag] = "*";
+            rows.update();
+        }
+        file.save();  // before the marks: cut off here, the articles are exported once more
+        together.commit();
+    });
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include <QStringList>
+#include <array>
+#include <functional>
+
+#include "platform/data/database.h"
+
+// The master-data exchange file `global.dat` beside the program: one record in a line, fields at fixed
+// places. The shop's own system and the converters write it, and so do the exports here.
+
+enum class ResultadoGlobalDat {
+    Hecho,
+    ConRechazos,  // also done; the lines refused stand in `globalvektano.dat`
+    SinFichero,
+    Interrumpido,  // by an error that stands in the log: keep the file and import it again
+};
+
+// Brings the records into the shop database in use. The file stays; whoever deletes it does so only when it
+// is done. Cut off at any moment, a second import leads to the same end.
+ResultadoGlobalDat ImportarGlobalDat();
+
+// The lines of a file by their kind; formato.h has the table.
+struct ListasGlobalDat {
+    enum Lista {
+        Secciones = 0,
+        Equipos = 1,
+        Vendedores = 2,
+        Articulos = 3,
+        Posiciones = 4,  // of articles on the keys of their family
+        CodBar = 5,
+        Textos = 11,
+        Paises = 12,
+        FichasVacuno = 13,
+        Ean = 14,
+        Imagenes = 15,
+        Tarifas = 16,
+        Etiquetas = 17,
+        Texto15 = 18,
+        Nutricion = 19,
+        Vitaminas = 20,
+        FichasArticulo = 21,  // places of articles
+    };
+    std::array<QStringList, 22> lineas;
+};
+
+// Stores the lists in the order in which one needs the other. How many lines were refused.
+int ProcesarGlobalDat(const ListasGlobalDat& listas);
+
+// Write `global.dat` anew: every article with its long texts and the families; every article; the articles
+// that wait to be sent, with their text lines. Records with a value too wide for its field are left out, with
+// a line in the log. False, and the file as it was, after an error, which stands in the log.
+bool ExportarGlobalDatCompleto();
+bool ExportarGlobalDatArticulos(const Database& tienda);
+bool Exporta_globaldat_art(const Database& tienda);  // in a transfer to all shops they count as sent then
+
+// Key assignments from a small file of their own, which is deleted when all of it is stored. False: an error,
+// which stands in the log; the lines before it are stored.
+bool ImportarTeclas(const QString& fichero);
+
+// What stands above this area; the program fills it in. Without the window the lines are shown nowhere.
+struct PuertasGlobalDat {
+    std::function<void(const QString& titulo)> MostrarVentana;
+    std::function<void(const QString& linea)> dato;
+    std::function<void()> CerrarVentana;
+    // Imports customers from this file of the work folder; False when it could not. Empty: the customers are
+    // refused.
+    std::function<bool(const QString& fichero)> ImportarClientes;
+};
+inline PuertasGlobalDat PuertasIntercambio;

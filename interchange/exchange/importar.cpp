@@ -1,0 +1,121 @@
+#include "core/log/log.h"
+#include "core/shop/plu.h"
+#include "core/state/estado.h"
+#include "database/master/familias.h"
+#include "database/upgrade/nulos.h"
+#include "interchange/exchange/familia.h"
+#include "interchange/exchange/formato.h"
+#include "interchange/exchange/lotes.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+class Import {
+  public:
+    int refused = 0;
+
+    void read(const QStringList& lines) {
+        VaciarRechazos();
+        for (const QString& line : lines) sort(line);
+        groups.terminar();
+        refused += ProcesarGlobalDat(lists);
+        importCustomers();
+    }
+
+  private:
+    void sort(const QString& line) {
+        const ClaseLinea kind = ClasificarLinea(line);
+        const QString rest = line.size() < 2 ? line : line.mid(1);
+        switch (kind.destino) {
+            case DestinoLinea::Lista:
+                lists.lineas[kind.lista].append(line);
+                break;
+            case DestinoLinea::Cliente:
+                customers.append(line);
+                break;
+            case DestinoLinea::Nada:
+                break;
+            case DestinoLinea::Familia:
+            case DestinoLinea::FamiliaAntigua:
+                family(line, kind.destino);
+                break;
+            case DestinoLinea::SinAccion:
+                MostrarLinea("NOK --> " + rest);
+                [[fallthrough]];
+            case DestinoLinea::Desconocida:
+                refuse(rest);
+        }
+    }
+
+    void family(const QString& line, DestinoLinea kind) {
+        const bool older = kind == DestinoLinea::FamiliaAntigua;
+        const auto [done, reason] = groups.cada([&] {
+            older ? ImportarFamiliaAntigua(line) : ImportarFamilia(line);
+            return true;
+        });
+        if (!done) return refuse(line.mid(1), reason);
+        if (older) return;
+        // The file of refused lines also tells which families were handled.
+        AnotarRechazo(line);
+        MostrarLinea("FAM." + QString(12, u' ') + line.mid(1));
+    }
+
+    void importCustomers() {
+        if (customers.isEmpty()) return;
+        const QString file = "clientes.dat";
+        if (PuertasIntercambio.ImportarClientes) {
+            QStringList records;
+            for (const QString& line : customers) records.append(line.mid(2));
+            replaceTextLines(resolvePath(Rutas.RutaTrabajo, file), records);
+            if (PuertasIntercambio.ImportarClientes(file)) return;
+        }
+        for (const QString& line : customers) refuse(line.mid(1), "clientes sin importar");
+    }
+
+    void refuse(const QString& text, const QString& reason = {}) {
+        ++refused;
+        RechazarLinea(text, reason);
+    }
+
+    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    Lotes groups{shop};
+    ListasGlobalDat lists;
+    QStringList customers;
+};
+
+ResultadoGlobalDat import() {
+    const QString file = resolvePath(programFolder(), "global.dat");
+    if (!isPlainFile(file)) {
+        MostrarLinea("No se encontró el archivo");
+        return ResultadoGlobalDat::SinFichero;
+    }
+    const auto interrupted = [](int number, const QString& description) {
+        EscribirLog("Error:" + QString::number(number) + " --> " + description);
+        return ResultadoGlobalDat::Interrumpido;
+    };
+    try {
+        Import run;
+        run.read(readTextLines(file));
+        return run.refused ? ResultadoGlobalDat::ConRechazos : ResultadoGlobalDat::Hecho;
+    } catch (const DatabaseError& error) {
+        return interrupted(error.number, error.description);
+    } catch (const FileError& error) {
+        return interrupted(ErrorFichero, QString::fromUtf8(error.what()));
+    }
+}
+
+}  // namespace
+
+ResultadoGlobalDat ImportarGlobalDat() {
+    const SistemaOcupado busy;
+    std::optional<VentanaGlobalDat> window;
+    if (!Marcas.ModoUpper) {
+        window.emplace("GLOBAL.DAT");
+        MostrarLinea("Leyendo Archivo ...");
+    }
+    const ResultadoGlobalDat result = import();
+    CorregirNulos();
+    if (isPlainFile(resolvePath(programFolder(), "asign.tst"))) AsignarPosicionesFamilias();
+    return result;
+}

@@ -1,0 +1,44 @@
+#include "interchange/exchange/lotes.h"
+
+#include "interchange/exchange/formato.h"
+#include "platform/pump/pump.h"
+
+namespace {
+
+constexpr int groupMilliseconds = 100;
+
+// A value that its column can't hold is the line's fault. Any other error would meet every line.
+bool isFaultOfLine(const DatabaseError& error) {
+    for (const int number : {DatabaseError::NotANumber, DatabaseError::OutOfRange, DatabaseError::TooLong,
+                             DatabaseError::EmptyText})
+        if (error.number == number) return true;
+    return false;
+}
+
+}  // namespace
+
+Lotes::Respuesta Lotes::cada(const std::function<bool()>& work) {
+    if (group && since.elapsed() > groupMilliseconds) terminar();
+    if (!group) {
+        group.emplace(shop);
+        since.start();
+    }
+    try {
+        Transaction line(shop);
+        const bool stored = work();
+        line.commit();
+        return {stored, {}};
+    } catch (const LineaErronea& fault) {
+        return {false, QString::fromUtf8(fault.what())};
+    } catch (const DatabaseError& error) {
+        if (!isFaultOfLine(error)) throw;
+        return {false, error.description};
+    }
+}
+
+void Lotes::terminar() {
+    if (!group) return;
+    group->commit();
+    group.reset();
+    HacerEventos();
+}

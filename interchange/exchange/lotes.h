@@ -1,0 +1,28 @@
+#pragma once
+#include <QElapsedTimer>
+#include <functional>
+#include <optional>
+
+#include "platform/data/database.h"
+
+// Stores many lines fast: groups of them share a transaction, and events come in between the groups.
+class Lotes {
+  public:
+    explicit Lotes(const Database& tienda) : shop(tienda) {}
+
+    struct Respuesta {
+        bool guardada;
+        QString motivo;  // why not, when the work has thrown it
+    };
+    // Does the work for one line, which tells whether it has stored it. When it throws because of the line
+    // itself, nothing of it stays. Other errors reach the caller.
+    Respuesta cada(const std::function<bool()>& work);
+
+    // Without it the last group is undone.
+    void terminar();
+
+  private:
+    const Database& shop;
+    std::optional<Transaction> group;
+    QElapsedTimer since;
+};

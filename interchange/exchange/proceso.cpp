@@ -1,0 +1,59 @@
+#include "core/state/estado.h"
+#include "interchange/exchange/lotes.h"
+#include "interchange/exchange/procesador.h"
+
+namespace {
+
+const Procesador* const inOrder[] = {
+    &ImportarGlobalDatSecciones,    &ImportarGlobalDatEquipos,    &ImportarGlobalDatCodBar,
+    &ImportarGlobalDatVendedores,   &ImportarGlobalDatArticulos,  &ImportarGlobalDatEAN,
+    &ImportarGlobalDatTextos,       &ImportarGlobalDatTeclas,     &ImportarGlobalDatImagenes,
+    &ImportarGlobalDatEtiquetas,    &ImportarGlobalDatTexto15,    &ImportarGlobalDatPaises,
+    &ImportarGlobalDatFichasVacuno, &ImportarGlobalDatTarifas,    &ImportarGlobalDatNutricion,
+    &ImportarGlobalDatVitaminas,    &ImportarGlobalDatPosiciones,
+};
+
+class Run {
+  public:
+    int refused = 0;
+
+    void pass(const QStringList& lines, const Procesador& processor, const Pasada& pass) {
+        const QLatin1String actions(pass.acciones);
+        for (const QString& line : lines) {
+            if (actions.isEmpty() || actions.contains(line[1])) store(line, processor, pass);
+        }
+    }
+    void finish() { groups.terminar(); }
+
+  private:
+    void store(const QString& line, const Procesador& processor, const Pasada& pass) {
+        LineaEntrada entry{shop, line, gathered, line.mid(1)};
+        const auto [stored, reason] = groups.cada([&] { return pass.guardar(entry); });
+        if (!stored) {
+            ++refused;
+            RechazarLinea(asRefused(line, processor.letraRechazo), reason);
+        }
+        if (entry.dato.isNull()) return;
+        MostrarLinea((stored ? QString("OK -->") + pass.bien : QString("NOK -->") + pass.mal) + entry.dato);
+    }
+
+    static QString asRefused(const QString& line, char letter) {
+        if (letter == LetraPropia) return line;
+        return letter == SinLetra ? line.mid(1) : QChar(letter) + line.mid(1);
+    }
+
+    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    Lotes groups{shop};
+    TextoLargo gathered;
+};
+
+}  // namespace
+
+int ProcesarGlobalDat(const ListasGlobalDat& listas) {
+    Run run;
+    for (const Procesador* processor : inOrder)
+        for (const Pasada& pass : processor->pasadas)
+            if (pass.guardar) run.pass(listas.lineas[processor->lista], *processor, pass);
+    run.finish();
+    return run.refused;
+}

@@ -1,0 +1,108 @@
+#include "interchange/exchange/textos.h"
+
+#include "core/state/estado.h"
+#include "database/articles/filaarticulo.h"
+#include "database/master/filas.h"
+#include "interchange/exchange/procesador.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+constexpr const char* linesM[] = {"txt_21", "txt_22", "txt_23", "txt_24", "txt_25",
+                                  "txt_26", "txt_27", "txt_28", "txt_29", "txt_30"};
+constexpr const char* linesO[] = {"txt_31", "txt_32", "txt_33", "txt_34", "txt_35",
+                                  "txt_36", "txt_37", "txt_38", "txt_39", "txt_40"};
+
+// "=" lines give the first eight texts, with fonts from the second on.
+struct LetteredText {
+    const char *text, *font;
+};
+constexpr LetteredText lettered[] = {
+    {"des_plu1", nullptr},    {"des_plu2", "tip_let2"}, {"des_plu3", "tip_let3"}, {"des_plu4", "tip_let4"},
+    {"des_plu5", "tip_let5"}, {"des_plu6", "tip_let6"}, {"des_plu7", "tip_let7"}, {"des_plu8", "tip_let8"},
+};
+
+// Blanks in front are the text's own.
+QString line(const QString& text, Campo field) {
+    QString line = texto(text, field);
+    while (line.endsWith(u' ')) line.chop(1);
+    return line;
+}
+
+QList<ColumnValue> tenTexts(const QString& text, const char* const (&columns)[CamposTexto::Textos]) {
+    QList<ColumnValue> values;
+    for (int i = 0; i < CamposTexto::Textos; ++i) values.append({columns[i], line(text, CamposTexto::de(i))});
+    return values;
+}
+
+QList<ColumnValue> letteredTexts(const QString& text) {
+    QList<ColumnValue> values;
+    int at = 9;
+    for (const auto& [column, font] : lettered) {
+        if (font) values.append({font, leadingNumber(texto(text, {at - 1, 1}))});
+        values.append({column, line(text, {at, 25})});
+        at += 26;
+    }
+    return values;
+}
+
+int articleCode(const LineaEntrada& linea) {
+    if (linea.texto[0] != u'=') return numero(linea.texto, CamposTexto::codigo);
+    const Values key{numero(linea.texto, {2, 2}), numero(linea.texto, {4, 4})};
+    return int(linea.tienda.value("select codigo from articulo where secc_maqui=? and plu=?", key).whole());
+}
+
+// A row of a table that has one for each article.
+void storeBeside(Recordset& article, const char* query, QList<ColumnValue> columns) {
+    Recordset row = article.database().query(query, {article["codigo"]});
+    if (row.eof())
+        columns += QList<ColumnValue>{
+            {"codigo", article["codigo"]}, {"plu", article["plu"]}, {"mostrador", article["secc_maqui"]}};
+    storeRow(row, columns);
+}
+
+// With upper.txt the lines Z to O of an article are one long text; the last of them stores it.
+void gather(LineaEntrada& linea, Recordset& article) {
+    TextoLargo& gathered = linea.acumulado;
+    const QChar kind = linea.texto[0];
+    const int code = int(article["codigo"].whole());
+    if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
+    gathered.texto += recortado(linea.texto, CamposTexto::largo);
+    if (kind == u'O' && !trimBlanks(gathered.texto).isEmpty())
+        storeBeside(article, "select * from text15 where codigo=?",
+                    {{"text1", gathered.texto}, {"tran_txt15", " "}});
+    linea.dato = QString();
+}
+
+bool saveTexts(LineaEntrada& linea) {
+    const QChar kind = linea.texto[0];
+    const QString body = linea.texto.mid(1);
+    linea.dato = kind + (". " + body);
+    Recordset article = liveArticle(linea.tienda, articleCode(linea));
+    if (article.eof()) return false;
+    if (Marcas.ModoUpper) {
+        gather(linea, article);
+        return true;
+    }
+    linea.dato = (kind == u'Z' || kind == u'=' ? "1. " : "2. ") + body;
+    if (kind == u'M' || kind == u'O') {
+        const QList<ColumnValue> texts = tenTexts(linea.texto, kind == u'M' ? linesM : linesO);
+        storeBeside(article, "select * from lintxt2040 where codigo=?",
+                    texts + QList<ColumnValue>{{"tran_txt2", " "}});
+        return true;
+    }
+    QList<ColumnValue> columns = kind == u'='   ? letteredTexts(linea.texto)
+                                 : kind == u'Z' ? tenTexts(linea.texto, CamposTexto::Z)
+                                                : tenTexts(linea.texto, CamposTexto::Y);
+    for (const char* flag :
+         {"tran_texto", "tran_plu", "tran_plukd40", "tran_textokd40", "tran_tx1", "tran_tx1kd40"})
+        columns.append(ColumnValue{flag, ""});
+    storeRow(article, columns);
+    return true;
+}
+
+}  // namespace
+
+const Procesador ImportarGlobalDatTextos{
+    ListasGlobalDat::Textos, LetraPropia, {{"", "  + TXT", "(No COD.) + TXT", saveTexts}}};

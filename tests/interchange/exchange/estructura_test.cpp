@@ -1,0 +1,165 @@
+#include "tests/interchange/exchange/exchangeshop.h"
+
+using R = ResultadoGlobalDat;
+
+class ImportStructure : public ExchangeShop {};
+
+TEST_F(ImportStructure, Counters) {
+    import({"0005      "});
+    EXPECT_EQ(rows("select codi_ident,secc_maqui,descripcio,borrado from seccion"), "5|5||0");
+    const QString counter = "0007" + QString(6, ' ') + filled("CARNE", 21) + "0122";
+    EXPECT_EQ(import({counter, "0107      "}), R::Hecho);
+    EXPECT_EQ(rows("select codi_ident,secc_maqui,trim(descripcio) from seccion"), "12|7|CARNE");
+    EXPECT_EQ(told(), "OK -->  - Sec. 7 / OK -->  + Sec. 12");
+    EXPECT_EQ(import({"0099      "}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList("0099      "));
+}
+
+TEST_F(ImportStructure, Scales) {
+    import({"40010301192.168.001.010", "400104", "40010500" + QString(15, ' ')});
+    EXPECT_EQ(rows("select numero_eqp,codi_ident,modelo,prog_eqp from equipos"),
+              "3|1|1|192.168.001.010 / 4|1|0|127.000.000.001 / 5|1|0|127.000.000.001");
+    EXPECT_EQ(import({"410103", "400203", "420104"}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList("400203"));
+    EXPECT_EQ(told(), "OK -->  - Eqp. 3 / NOK -->  + Eqp. 3");
+}
+
+TEST_F(ImportStructure, Sellers) {
+    const QString ana =
+        "G0"
+        "01"
+        "0007"
+        "0012" +
+        filled("ANA", 30);
+    import({ana + "ana.png",
+            "H0"
+            "02"
+            "0008"
+            "0013"
+            "LUIS"});
+    const QString sellers = "select ident_vend,nombre,tec_vend,dpto,imagen from vendedor where borrado=0";
+    EXPECT_EQ(rows(sellers), "7|ANA|12|1|ana.png / 8|LUIS|13|2|");
+    import({ana,
+            "H1"
+            "02"
+            "0008"
+            "0013"});
+    EXPECT_EQ(rows(sellers), "7|ANA|12|1|");
+    EXPECT_EQ(import({"H0"
+                      "10"
+                      "0007"
+                      "0012"
+                      "ANA",
+                      "H0"
+                      "01"
+                      "0000"
+                      "0012"
+                      "ANA",
+                      "G0"
+                      "01"
+                      "0x07"
+                      "0012"}),
+              R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList({"301000070012ANA", "300100000012ANA", "30010x070012"}));
+}
+
+TEST_F(ImportStructure, PlacesOnKeysAndFormats) {
+    import({article(123)});
+    EXPECT_EQ(import({"@00"
+                      "01"
+                      "007"
+                      "000123"
+                      "005"}),
+              R::Hecho);
+    EXPECT_EQ(rows("select posicion from articulo"), "7");
+    import(
+        {"@00"
+         "01"
+         "008"
+         "000123"
+         "006"});
+    EXPECT_EQ(refused(), QStringList("@0001008000123006"));
+    import(
+        {"@10"
+         "01"
+         "007"
+         "000123"
+         "005"});
+    EXPECT_EQ(rows("select posicion from articulo"), "0");
+
+    // No kind of line leads there.
+    ListasGlobalDat lists;
+    lists.lineas[ListasGlobalDat::CodBar] = {
+        "7"
+        "0001" +
+            QString("210CCCCTTTTT").repeated(5),
+        "70x"};
+    Marcas.TiqueUnico = true;
+    EXPECT_EQ(ProcesarGlobalDat(lists), 1);
+    EXPECT_EQ(rows("select cb_vnt,cb_ev2 from codbar"),
+              "210CCCCBBBBB|210CCCCBBBBB / 210CCCCBBBBB|210CCCCBBBBB");
+}
+
+TEST_F(ImportStructure, Countries) {
+    const QString countries = "select codigo,trim(nombre),modificado,tran_pais,borrado from paises";
+    const QString spain = "P0034" + filled("ESPAÑA", 20);
+    import({spain});
+    EXPECT_EQ(rows(countries), "34|ESPAÑA|0| |0");
+    shop.execute("update paises set tran_pais='*'");
+    import({spain});
+    EXPECT_EQ(rows(countries), "34|ESPAÑA|0|*|0");
+    import({"P0034" + filled("SPAIN", 20)});
+    EXPECT_EQ(rows(countries), "34|SPAIN|-1| |0");
+    EXPECT_EQ(import({"P1034" + QString(20, ' '), "P1035" + QString(20, ' ')}), R::ConRechazos);
+    EXPECT_EQ(rows(countries), "34|SPAIN|-1| |-1");
+    EXPECT_EQ(refused(), QStringList("P1035" + QString(20, ' ')));
+}
+
+TEST_F(ImportStructure, BeefRecords) {
+    const QString beef = "V0007" + filled("ES0123", 20) +
+                         "1"
+                         "24"
+                         "3"
+                         " " +
+                         filled("LOTE 1", 20) + QString(6, ' ') +
+                         "034"
+                         "035"
+                         "036"
+                         "037"
+                         "038"
+                         "26/12/24"
+                         "24.13.01"
+                         "26-12-25" +
+                         filled("RD", 20) + filled("RS", 20) + QString(5, ' ') + filled("TEXTO", 20);
+    ASSERT_EQ(beef.size(), 160);
+    const QString records =
+        "select "
+        "codigo,identificador,categoria,edad,raza,codcrianza,codsacrificio,fecha_sac,fecha_nac,fecha_des,"
+        "modificado,borrado from fichavacuno";
+    import({beef});
+    const QString stored = "7|" + filled("ES0123", 20) + "|1|24|3|34|38|2026-12-24|2025-01-01|2026-12-25|";
+    EXPECT_EQ(rows(records), stored + "0|0");
+    import({beef, QString(beef).replace(79, 8, "        ")});
+    EXPECT_EQ(rows(records), stored + "-1|0");
+    EXPECT_EQ(refused().size(), 1);
+    import({QString(beef).replace(1, 1, "1")});
+    EXPECT_EQ(rows(records), stored + "-1|-1");
+}
+
+TEST_F(ImportStructure, KeysFromAFileOfTheirOwn) {
+    import({article(123)});
+    const QString keys =
+        "select secc_maqui,tabla,codi_tec,codigo,trim(desc_plu),prog_tec,tran_tec,borrado from teclas";
+    const QString file = path("teclas.txt");
+    replaceTextLines(file, {"0102003000999", "too short", "0102003000123"});
+    EXPECT_TRUE(ImportarTeclas(file));
+    EXPECT_EQ(rows(keys), "1|2|3|123|PAN|VEKTA||0");
+    EXPECT_FALSE(isPlainFile(file));
+    EXPECT_EQ(shown.last(), "Sec.:1 Tabla:2 Tecla:3 Cod.:123");
+
+    replaceTextLines(file, {"0102003000000", "01020x3000123", "0102004000123"});
+    EXPECT_FALSE(ImportarTeclas(file));
+    EXPECT_EQ(rows(keys), "1|2|3|123|PAN|VEKTA||-1");
+    EXPECT_EQ(shown.last(), "Sec.:1 Tabla:2 Tecla:3 Baja.");
+    EXPECT_TRUE(isPlainFile(file));
+}
