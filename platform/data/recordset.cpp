@@ -172,6 +172,12 @@ void Recordset::moveLast() {
     state->settle(-1);
 }
 
+void Recordset::moveTo(int row) {
+    if (!state) return;
+    state->place = row;
+    state->settle(1);
+}
+
 bool Recordset::findFirst(const QString& condition, const Values& values) {
     if (!state) return false;
     state->needTable();

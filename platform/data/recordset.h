@@ -33,6 +33,7 @@ class Recordset {
     void moveNext();
     void movePrevious();
     void moveLast();
+    void moveTo(int row);  // from 0
     // First row that meets the SQL condition. Without one the place stays as it was.
     bool findFirst(const QString& condition, const Values& values = {});
 
