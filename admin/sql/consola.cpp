@@ -1,0 +1,57 @@
+#include "admin/sql/consola.h"
+
+#include <array>
+
+#include "admin/sql/dialecto.h"
+#include "core/shop/basedatos.h"
+#include "core/shop/registro.h"
+#include "platform/data/confined.h"
+
+namespace {
+
+bool isQuery(const QString& sql) {
+    const std::array words = {"select", "with", "values", "pragma", "explain"};
+    return std::any_of(words.begin(), words.end(),
+                       [&](const char* word) { return sql.startsWith(word, Qt::CaseInsensitive); });
+}
+
+int change(const Database& base, const QString& sql) {
+    const Confined typed(base);
+    return base.execute(sql);
+}
+
+}  // namespace
+
+ResultadoSql EjecutarSql(const QString& sql) {
+    const QString statement = TraducirSql(sql);
+    ResultadoSql result;
+    if (isQuery(statement)) {
+        const Database base = AbrirBaseDatos(true);
+        const Confined typed(base);
+        result.filas = base.query(statement);
+        return result;
+    }
+    const Database base = AbrirBaseDatos();
+    const char* const structure = "pragma schema_version";
+    const Value before = base.value(structure);
+    Transaction all(base);
+    result.cambiadas = change(base, statement);
+    all.commit();
+    result.estructura = !(base.value(structure) == before);
+    return result;
+}
+
+int BorrarFilasSql(const QString& sql) {
+    const Database base = AbrirBaseDatos();
+    Transaction all(base);
+    Recordset rows = [&] {
+        const Confined typed(base);
+        return base.query(TraducirSql(sql));
+    }();
+    int deleted = 0;
+    for (; !rows.eof(); rows.moveNext(), ++deleted)
+        if (!BorrarRegistro(rows))
+            throw DatabaseError(DatabaseError::ReadOnly, "these rows cannot be deleted");
+    all.commit();
+    return deleted;
+}
