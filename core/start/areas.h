@@ -12,8 +12,6 @@ struct AreasPrograma {
     // The password of a special account such as "FABRICA"; True when it was right.
     std::function<bool(const QString& cuenta)> PedirClaveEspecial;
 
-    std::function<int(const QString& fichero)> ImportarAsignacionFamilias;
-
     // Old data.
     std::function<void(QDate desde, QDate hasta)> BorrarTotales;
     std::function<void(int dias)> Borrar_Copias;
@@ -30,6 +28,7 @@ struct AreasPrograma {
 
     // Windows. The settings window is empty where nobody can be asked; it returns when it was accepted.
     std::function<void()> PedirParametros;
+    std::function<void(bool visible)> AvisarBaseNueva;
     std::function<void()> GuardarPrimerMostrador;  // the counter given there, once a database exists
     std::function<void()> MostrarPrincipal;        // in the tray when the settings say so
     std::function<void()> RefrescarGrafico;        // today's sales chart, when the data has changed

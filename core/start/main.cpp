@@ -20,6 +20,7 @@
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
+#include "database/master/familias.h"
 #include "database/schema/basevacia.h"
 #include "database/upgrade/formato.h"
 #include "platform/data/filecare.h"
@@ -112,8 +113,10 @@ void makeDatabase() {
     } else if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) {
         EscribirLog(u"Creación Base General. Tienda:%1 Nombre:%2"_qs.arg(Estado.NumeroTienda)
                         .arg(Rutas.RutaBaseDatos));
+        call(Areas.AvisarBaseNueva, true);
         CrearBaseVacia();
         call(Areas.GuardarPrimerMostrador);
+        call(Areas.AvisarBaseNueva, false);
     }
 }
 
@@ -122,7 +125,7 @@ void upgradeDatabase() {
     EscribirLog("Se revisa si necesario Actualizar: " + Rutas.RutaBaseDatos);
     CambiarFormatoBase();
     for (const char* file : {"lunabe.cfg", "asigfam.cfg"})
-        if (isBeside(file)) call(Areas.ImportarAsignacionFamilias, file);
+        if (isBeside(file)) ImportarAsignacionFamilias(file);
     if (!isBeside("soloformato")) return;
     removeFile(beside("soloformato"));
     FinalizarPrograma(false);

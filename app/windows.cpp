@@ -1,0 +1,41 @@
+#include "app/windows.h"
+
+#include "core/log/log.h"
+#include "core/start/areas.h"
+#include "core/texts/textos.h"
+#include "core/window/form2.h"
+#include "core/window/header.h"
+#include "core/window/principal.h"
+#include "core/window/wait.h"
+#include "platform/doors/doors.h"
+#include "platform/forms/application.h"
+#include "platform/pump/pump.h"
+
+namespace {
+
+void showWaitNotice(const QString& what, const QString& detail) {
+    if (!what.isEmpty() || !detail.isEmpty()) {
+        form<frmWAIT>().tell(what, detail);
+    } else if (isLoaded<frmWAIT>()) {
+        form<frmWAIT>().unload();
+    }
+}
+
+void showNewDatabaseNotice(bool visible) {
+    if (!visible) return form<Form2>().unload();
+    form<Form2>().show();
+    HacerEventos();
+}
+
+}  // namespace
+
+void connectWindows() {
+    captionSource() = LeerTextoIdioma;
+    Application::setWindowIcon(programIcon());
+    doors().log = EscribirLog;
+    Application::installDoors();
+    if (!Application::someoneIsThere()) return;
+    doors().wait = showWaitNotice;
+    Areas.AvisarBaseNueva = showNewDatabaseNotice;
+    Areas.HabilitarPrincipal = HabilitarPrincipal;
+}

@@ -1,0 +1,44 @@
+#include "core/window/principal.h"
+
+#include <QScreen>
+
+#include "core/state/parametros.h"
+
+namespace {
+
+void makeBar(Window& window) {
+    constexpr int height = 540;
+    window.setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
+                          Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint);
+    window.setFixedSize(window.screen()->geometry().width(), pixels(height));
+}
+
+}  // namespace
+
+void MostrarPrincipal() {
+    if (!VentanaPrincipal) return;
+    Window& window = *VentanaPrincipal;
+    const bool bar = Parametros.EstiloInterfaz == 1 && !window.isVisible();
+    if (bar) makeBar(window);
+    window.show();
+    if (bar) window.move(window.screen()->geometry().topLeft());
+}
+
+void MostrarSobrePrincipal(Window& ventana) { ventana.showOver(VentanaPrincipal); }
+void MostrarSobreArticulo(Window& ventana) { ventana.showOver(VentanaArticulos); }
+
+bool HabilitarPrincipal(bool habilitada) {
+    if (!VentanaPrincipal) return false;
+    const bool before = VentanaPrincipal->isEnabled();
+    VentanaPrincipal->setEnabled(habilitada);
+    return before;
+}
+
+void PintarDegradado(QWidget& ventana) {
+    QLinearGradient ground(0, ventana.height(), 0, 0);
+    ground.setColorAt(0, QColor(12, 81, 179));
+    ground.setColorAt(1, Qt::black);
+    QPalette palette = ventana.palette();
+    palette.setBrush(QPalette::Window, ground);
+    ventana.setPalette(palette);
+}
