@@ -7,11 +7,7 @@
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
-namespace {
-
 int CurrencyDecimals() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda; }
-
-}  // namespace
 
 QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
 QString SufijoDiaJuliano() { return '.' + digits(QDate::currentDate().dayOfYear(), 3); }

@@ -15,6 +15,8 @@ bool ValidarDireccionIp(QString& direccion, int& puerto);
 double TextoANumero(const QString& texto);  // "," and "." both separate; never negative
 QString NumeroATexto(double numero);        // with the regional decimal sign
 
+int CurrencyDecimals();  // of the shop's prices
+
 // Without VAT, in the shop's currency: an amount, and a unit price with one decimal more.
 double CalcularImporteSinIva(double importe, double porcentaje);
 double CalcularPrecioSinIva(double precio, double porcentaje);
