@@ -1,0 +1,228 @@
+#include "core/convert/codigobarras.h"
+#include "core/convert/conversiones.h"
+#include "core/shop/juntos.h"
+#include "core/shop/plu.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+#include "scale/collect/filas.h"
+#include "scale/collect/tique.h"
+
+namespace {
+
+constexpr int TiposIva = 6;
+
+// What header and lines share. Readers find the lines of a header by these texts.
+struct TextosTique {
+    QString nume, fecha, hora, seccion, vended, typtic, estado, cliente, lote, factura;
+
+    explicit TextosTique(const RegTique& tique)
+        : nume(digits(tique.nume, 5)),
+          fecha(tique.fecha.toString(u"dd/MM/yy")),
+          hora(tique.hora.toString(u"HH:mm:ss")),
+          seccion(QString::number(tique.seccion)),
+          vended(QString::number(tique.vended)),
+          typtic(QString::number(tique.typtic)),
+          estado(tique.anulado() ? "64" : "16"),
+          cliente(QString::number(tique.cliente)),
+          lote(tique.lote.isEmpty() ? " " : tique.lote),
+          factura(tique.factura.isEmpty() ? QString(15, u' ') : tique.factura) {}
+};
+
+QString redOLocal(const RegTique& tique) { return tique.enRed ? "Red" : "Local"; }
+
+bool estaGuardado(const Database& base, const RegTique& tique, const TextosTique& textos) {
+    return !base.value(
+                    "select 1 from cabecera where nume=? and fecha=? and hora=? and balanza=? and typtic=? "
+                    "and "
+                    "vended=? and onoff=?",
+                    {textos.nume, textos.fecha, textos.hora, tique.balanza, textos.typtic, textos.vended,
+                     redOLocal(tique)})
+                .isNull();
+}
+
+QString codigoBarras(const RegTique& tique) {
+    const QString propio = tique.codbar;
+    if (propio.size() == 12 && std::all_of(propio.begin(), propio.end(), [](QChar c) { return c.isDigit(); }))
+        return propio + QString::number(DigitoControlEan(propio));  // scales leave the check digit out
+    if (!propio.isEmpty()) return propio;
+    return GenerarCodigoBarras({.typtic = tique.typtic,
+                                .balanza = tique.balanza,
+                                .seccion = tique.seccion,
+                                .nume = tique.nume,
+                                .vended = tique.vended,
+                                .importe = tique.importe},
+                               tique.lineas.empty() ? 0 : tique.lineas.front().Code);
+}
+
+// Base and tax of each VAT type, without the cancelled lines.
+struct DesgloseIva {
+    double porcentaje[TiposIva] = {}, base[TiposIva] = {}, cuota[TiposIva] = {};
+
+    double de(const RegLineaTique& linea) const {
+        if (!linea.porcentajeIva.isNull()) return linea.porcentajeIva.number();
+        return linea.tipoIva >= 0 && linea.tipoIva < TiposIva ? porcentaje[linea.tipoIva] : 0;
+    }
+
+    DesgloseIva(const Database& tienda, const RegTique& tique) {
+        for (int tipo = 0; tipo < TiposIva; ++tipo)
+            porcentaje[tipo] = tienda.value("select valor from iva where tipo=?", {tipo}).number();
+        if (tique.anulado()) return;
+        double importe[TiposIva] = {};
+        for (const RegLineaTique& linea : tique.lineas) {
+            const int tipo = linea.tipoIva;
+            if (linea.cancelada || tipo < 0 || tipo >= TiposIva) continue;
+            base[tipo] = roundHalfEven(base[tipo] + CalcularPrecioSinIva(linea.importe, de(linea)), 2);
+            importe[tipo] += linea.importe;
+        }
+        for (int tipo = 0; tipo < TiposIva; ++tipo)
+            cuota[tipo] = roundHalfEven(importe[tipo] - base[tipo], 2);
+    }
+};
+
+void guardarCabecera(const Database& tienda, const RegTique& tique, const TextosTique& textos,
+                     const DesgloseIva& iva) {
+    const auto canceladas = std::count_if(tique.lineas.begin(), tique.lineas.end(),
+                                          [](const RegLineaTique& linea) { return linea.cancelada; });
+    AnadirFila(tienda, "cabecera",
+               {{"nume", textos.nume},
+                {"seccion", textos.seccion},
+                {"balanza", tique.balanza},
+                {"vended", textos.vended},
+                {"numlin", QString::number(tique.lineas.size())},
+                {"lincan", QString::number(canceladas)},
+                {"importe", tique.importe},
+                {"fecha", textos.fecha},
+                {"hora", textos.hora},
+                {"d_fecha", tique.fecha},
+                {"d_hora", tique.hora},
+                {"onoff", redOLocal(tique)},
+                {"stpetic", textos.estado},
+                {"typtic", textos.typtic},
+                {"codcli", textos.cliente},
+                {"codbar", codigoBarras(tique)},
+                {"reserv1", " "},
+                {"reserv2", "/"},
+                {"reserv3", "NO"},
+                {"tipoPago", tique.tipoPago},
+                {"cantidadEntre", tique.entregado},
+                {"cambio", tique.cambio},
+                {"totalweight", tique.peso},
+                {"totalunits", tique.unidades},
+                {"importe_bruto", tique.bruto},
+                {"descuento", tique.descuento},
+                {"cobrado", false},
+                {"numlote", textos.lote},
+                {"factura", textos.factura},
+                {"abono", tique.tiqueOrigen != 0},
+                {"ticketorigen", tique.tiqueOrigen},
+                {"abonado", false},
+                {"ticketabono", 0},
+                {"por0", iva.porcentaje[0]},
+                {"base0", iva.base[0]},
+                {"imp0", iva.cuota[0]},
+                {"por1", iva.porcentaje[1]},
+                {"base1", iva.base[1]},
+                {"imp1", iva.cuota[1]},
+                {"por2", iva.porcentaje[2]},
+                {"base2", iva.base[2]},
+                {"imp2", iva.cuota[2]},
+                {"por3", iva.porcentaje[3]},
+                {"base3", iva.base[3]},
+                {"imp3", iva.cuota[3]},
+                {"por4", iva.porcentaje[4]},
+                {"base4", iva.base[4]},
+                {"imp4", iva.cuota[4]},
+                {"por5", iva.porcentaje[5]},
+                {"base5", iva.base[5]},
+                {"imp5", iva.cuota[5]}});
+}
+
+void guardarLinea(const Database& tienda, const RegTique& tique, const TextosTique& textos,
+                  const RegLineaTique& linea, double porcentaje) {
+    AnadirFila(
+        tienda, "tickets",
+        {{"date", textos.fecha},
+         {"hour", textos.hora},
+         {"numbal", tique.balanza},
+         {"vendor", textos.vended},
+         {"nume", textos.nume},
+         {"secc", textos.seccion},
+         {"stpetic", textos.estado},
+         {"typtic", textos.typtic},
+         {"tipopago", tique.tipoPago},
+         {"d_fecha", tique.fecha},
+         {"d_hora", tique.hora},
+         {"numlote", textos.lote},
+         {"factura", textos.factura},
+         {"clienteT", textos.cliente},
+         {"cliente", "0"},
+         {"numlin", QString::number(linea.numlin)},
+         {"code", QString::number(linea.Code)},
+         {"plu", QString::number(linea.plu != 0 || linea.Code == 0 ? linea.plu : PluDeCodigo(linea.Code))},
+         {"item", linea.nombre},
+         {"var", " "},
+         {"price", linea.precio},
+         {"amount", linea.importe},
+         {"importe_bruto", linea.bruto},
+         {"descuento", linea.descuento},
+         {"codi_pes", linea.porUnidades ? "1" : "0"},
+         {"weight", linea.porUnidades ? 0 : linea.peso},
+         {"units", linea.porUnidades ? linea.unidades : 0},
+         {"lincan", linea.cancelada ? "1" : "0"},
+         {"iva", linea.tipoIva},
+         {"porcentaje", porcentaje},
+         {"ivapercent", 0},
+         {"dpt", QString::number(linea.familia)},
+         {"reserv1", QString::number(linea.reservado)},
+         {"reserv2", "/"},
+         {"reserv3", "NO"}});
+}
+
+void guardarDescuento(const Database& tienda, const RegTique& tique) {
+    if (tique.bruto == tique.importe) return;
+    AnadirFila(tienda, "descuentos",
+               {{"fecha", tique.fecha},
+                {"hora", tique.hora},
+                {"nume", tique.nume},
+                {"seccion", tique.seccion},
+                {"balanza", tique.balanza},
+                {"vended", tique.vended},
+                {"typTic", tique.typtic},
+                {"importeBruto", tique.bruto},
+                {"importeNeto", tique.importe},
+                {"descuentototal", tique.descuento}});
+}
+
+// The refunded ticket gets the number of its refund. Numbers run per seller and begin again, so the nearest
+// one before is meant.
+void marcarAbonado(const Database& tienda, const RegTique& tique, const TextosTique& textos) {
+    if (tique.tiqueOrigen == 0 || tique.anulado()) return;
+    tienda.execute(
+        "update cabecera set abonado=-1,ticketabono=? where rowid=(select rowid from cabecera where nume=? "
+        "and "
+        "seccion=? and abono=0 and (d_fecha<? or d_fecha=? and d_hora<=?) order by vended=? desc,d_fecha "
+        "desc,d_hora desc limit 1)",
+        {tique.nume, digits(tique.tiqueOrigen, 5), textos.seccion, tique.fecha, tique.fecha, tique.hora,
+         textos.vended});
+}
+
+}  // namespace
+
+bool GuardarTique(const RegTique& tique, MesesArchivados& archivo) {
+    if (!tique.fecha.isValid() || !tique.hora.isValid())
+        throw DatabaseError(DatabaseError::NotANumber, "fecha no válida: " + tique.momento);
+    return storeTogether([&](const Database& tienda) {
+        const TextosTique textos(tique);
+        if (estaGuardado(tienda, tique, textos)) return false;
+        if (const Database& mes = archivo.de(tique.fecha); mes.isOpen() && estaGuardado(mes, tique, textos))
+            return false;
+        const DesgloseIva iva(tienda, tique);
+        marcarAbonado(tienda, tique, textos);
+        guardarCabecera(tienda, tique, textos, iva);
+        for (const RegLineaTique& linea : tique.lineas)
+            guardarLinea(tienda, tique, textos, linea, iva.de(linea));
+        guardarDescuento(tienda, tique);
+        if (!tique.anulado()) AcumularTotales(tienda, tique);
+        return true;
+    });
+}

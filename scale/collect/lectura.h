@@ -1,0 +1,13 @@
+#pragma once
+#include "platform/link/scaledatabase.h"
+#include "scale/collect/tique.h"
+
+// Statements about a group of tickets on the scale.
+constexpr int TiquesPorGrupo = 100;
+
+// The finished tickets behind this id that nobody has collected, at most a group, with lines and payments.
+std::vector<RegTique> LeerGrupo(qint64 desde);
+
+// Runs a statement for up to a group of ids. `sql` ends with the column that they are looked for in.
+ServerRows ConsultarIds(const QString& sql, const QList<qint64>& ids, const QString& orden = {});
+void EjecutarIds(const QString& sql, const QList<qint64>& ids);

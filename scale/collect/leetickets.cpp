@@ -1,0 +1,139 @@
+#include "scale/collect/leetickets.h"
+
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "platform/pump/pump.h"
+#include "platform/text/numbers.h"
+#include "scale/collect/lectura.h"
+#include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+bool detenida() { return Estado.ErrorComunicacion == 1 || Estado.DetenerComunicacion; }
+
+bool sinImportes(const RegTique& tique) {
+    return tique.lineas.empty() && tique.importe == 0 && tique.bruto == 0;
+}
+
+// Rows that only keep a seller's last number after an erase.
+bool esSemilla(const RegTique& tique) {
+    return sinImportes(tique) && !tique.anulado() && tique.factura.isEmpty();
+}
+
+// The scale writes a ticket row by row, without a transaction: its last lines may still be to come.
+bool seEstaEscribiendo(const RegTique& tique) {
+    double lineas = 0;
+    for (const RegLineaTique& linea : tique.lineas)
+        if (!linea.cancelada) lineas += linea.importe;
+    constexpr int segundosEscritura = 10;
+    return qAbs(tique.segundos) < segundosEscritura && roundHalfEven(lineas - tique.importe, 2) != 0;
+}
+
+bool faltanLineas(const RegTique& tique) {
+    return tique.lineas.empty() && tique.importe != 0 && tique.fecha == QDate::currentDate();
+}
+
+// Nothing more can be stored; otherwise the ticket itself is at fault.
+bool fallaLaTienda(const DatabaseError& error) {
+    for (const int numero : {DatabaseError::DiskFull, DatabaseError::ReadOnly, DatabaseError::RowLocked,
+                             DatabaseError::InUse, DatabaseError::Damaged, DatabaseError::NotFound})
+        if (error.number == numero) return true;
+    return false;
+}
+
+void anotarError(int numero, const QString& descripcion) {
+    EscribirLog(u"Error en LeeTickets --> Err:%1 Desc.:%2"_qs.arg(numero).arg(descripcion));
+}
+
+// The tickets that may be marked on the scale now. `faltan`: one of the others should have been stored.
+QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo, bool& faltan) {
+    QList<qint64> guardados;
+    MesesArchivados archivo;
+    Transaction transaccion(tienda);
+    for (const RegTique& tique : grupo) {
+        const QString nombre = u"tiquet %1 del vendedor %2"_qs.arg(tique.nume).arg(tique.vended);
+        if (seEstaEscribiendo(tique)) {
+            EscribirLog("LeeTickets: " + nombre + " en curso, queda para la próxima recogida");
+            continue;
+        }
+        try {
+            if (faltanLineas(tique)) throw DatabaseError(DatabaseError::NoCurrentRow, "sin líneas");
+            if (!esSemilla(tique)) GuardarTique(tique, archivo);
+            guardados += tique.id;
+        } catch (const DatabaseError& error) {
+            if (fallaLaTienda(error)) throw;
+            anotarError(error.number, nombre + ": " + error.description);
+            faltan = true;
+        }
+    }
+    transaccion.commit();
+    return guardados;
+}
+
+void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados) {
+    const QString tiquet = LeerTextoIdioma(868), fecha = LeerTextoIdioma(434), importe = LeerTextoIdioma(132);
+    for (const RegTique& tique : grupo) {
+        AvanzarBarraMonitor();
+        if (!guardados.contains(tique.id)) continue;
+        MostrarDato(u"%1: %2  %3: %4  %5: %6"_qs.arg(tiquet)
+                        .arg(tique.nume)
+                        .arg(fecha, tique.momento, importe, masked(tique.importe, QLatin1String("0.00"))));
+    }
+    Balanza_ComOK();
+}
+
+void recoger() {
+    Switch_mode();
+    if (Estado.EstadoEnlace != 0) {
+        CerrarConexionBalanza();
+        Estado.ErrorComunicacion = 1;
+        return;
+    }
+    if (detenida()) {
+        Estado.ErrorComunicacion = 1;  // a new connection clears it, and callers would go on to the erase
+        return;
+    }
+    MostrarInfo(LeerTextoIdioma(1030) + " ...");
+    const Database tienda = AbrirBaseDatos();
+    bool faltan = false;
+    qint64 ultimo = 0;  // a ticket that can't be stored is met once in a call
+    while (!detenida()) {
+        const std::vector<RegTique> grupo = LeerGrupo(ultimo);
+        if (grupo.empty()) break;
+        ultimo = grupo.back().id;
+        IniciarBarraMonitor(double(grupo.size()));
+        const QList<qint64> guardados = guardar(tienda, grupo, faltan);
+        EjecutarIds("update mbd.htickets set captured='*' where id", guardados);
+        mostrar(grupo, guardados);
+        HacerEventos();
+    }
+    if (faltan || detenida()) Estado.ErrorComunicacion = 1;
+}
+
+}  // namespace
+
+void LeeTickets() {
+    static bool enCurso = false;
+    if (enCurso) {  // a timer has fired inside the events of a running one
+        EscribirLog("LeeTickets: ya hay una recogida en curso");
+        return;
+    }
+    struct EnCurso {
+        EnCurso() { enCurso = true; }
+        ~EnCurso() { enCurso = false; }
+    } const guardia;
+    try {
+        recoger();
+    } catch (const ServerError& error) {
+        anotarError(error.number, error.description);
+        Balanza_ComError(0);
+        CerrarConexionBalanza();
+    } catch (const DatabaseError& error) {
+        anotarError(error.number, error.description);
+        Estado.ErrorComunicacion = 1;
+    }
+}
