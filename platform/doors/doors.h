@@ -23,7 +23,8 @@ struct FileQuestion {
     enum Kind { Open, Save, Folder } kind = Open;
     QString title;
     QString folder;
-    QString filter;  // "Pictures (*.png)"
+    QString filter;           // "Pictures (*.png)"
+    bool thumbnails = false;  // Open: shows the pictures themselves
 };
 
 struct TextQuestion {

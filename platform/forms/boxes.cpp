@@ -6,6 +6,7 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/application.h"
+#include "platform/forms/picturedialog.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -55,6 +56,7 @@ QString chooseFile(const FileQuestion& question) {
     const QString folder = resolvePath(question.folder);
     switch (question.kind) {
         case FileQuestion::Open:
+            if (question.thumbnails) return choosePicture(over, question.title, folder, question.filter);
             return QFileDialog::getOpenFileName(over, question.title, folder, question.filter);
         case FileQuestion::Save:
             return QFileDialog::getSaveFileName(over, question.title, folder, question.filter);
