@@ -1,9 +1,7 @@
-#include <functional>
-
-#include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/upgrade/nulos.h"
 #include "scale/capture/capturas.h"
+#include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
 
@@ -22,22 +20,12 @@ constexpr Paso pasos[] = {
 }  // namespace
 
 void AbsorberDatosBalanza() {
-    Estado.DetenerComunicacion = false;
-    Estado.ErrorComunicacion = 0;
-    Monitor.PuedeSalir = false;
-    Monitor.PuedeDetener = true;
-    Monitor.Texto.clear();
-    IniciarMonitor();
+    const ComunicacionBalanza comunicacion;
     Switch_mode();
-    if (Estado.EstadoEnlace == 0) {
-        for (const auto& [texto, captura] : pasos) {
-            if (texto != 0) MostrarInfo(LeerTextoIdioma(texto) + " ...");
-            if (Estado.ErrorComunicacion == 0 && !Estado.DetenerComunicacion) captura();
-        }
-        CorregirNulos();
+    if (Estado.EstadoEnlace != 0) return;
+    for (const auto& [texto, captura] : pasos) {
+        if (texto != 0) MostrarInfo(LeerTextoIdioma(texto) + " ...");
+        if (comunicacion.sigue()) captura();
     }
-    CerrarConexionBalanza();
-    Monitor.PuedeDetener = false;
-    TerminarMonitor();
-    Monitor.Texto = Estado.DetenerComunicacion ? "Comunicación suspendida por Usuario" : LeerTextoIdioma(445);
+    CorregirNulos();
 }

@@ -6,6 +6,7 @@
 #include "core/state/estado.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
+#include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
@@ -86,7 +87,7 @@ bool recorrer(const Database& tienda, const ServerRows& filas,
         grupo.commit();
         Balanza_ComOK();
         HacerEventos();
-        if (Estado.ErrorComunicacion != 0 || Estado.DetenerComunicacion) return false;
+        if (!ComunicacionBalanza::sigue()) return false;
     }
     return true;
 }

@@ -1,0 +1,118 @@
+#include "scale/files/imagenes.h"
+
+#include <QDir>
+#include <QFile>
+#include <functional>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/data/database.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/link/ping.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+#include "scale/link/conexion.h"
+#include "scale/link/transferencias.h"
+
+namespace {
+
+// Where a kind of picture lies, and which rows name it; without a query all of the folder go.
+struct Clase {
+    Transferencia tipo;
+    const char *carpeta, *consulta;
+};
+
+constexpr Clase clases[] = {
+    {ImagenArticulo, "pictures/items", "select imagen from articulo where imagen<>'' order by codigo"},
+    {ImagenFamilia, "pictures/families", "select imagen from fam_code where imagen<>'' order by codi_fam"},
+    {ImagenVendedor, "pictures/vendors", "select imagen from vendedor where imagen<>'' order by codi_vend"},
+    {ImagenPublicidad, "pictures", nullptr},
+    {ImagenLogo, "pictures/logos", nullptr},
+};
+
+// The shop may have noted a whole path.
+QString nombreImagen(const Value& valor) { return trimBlanks(fileName(valor.text())); }
+
+// The scale gets the name as the shop writes it, whatever letter case the file has here.
+void enviar(Transferencia tipo, const QString& balanza, const QString& carpeta, const QString& nombre) {
+    const QString fichero = programFolder() + u'/' + carpeta + u'/' + nombre;
+    if (!nombre.isEmpty() && isPlainFile(fichero)) TransferirBalanza(tipo, balanza, fichero);
+}
+
+QStringList nombresDeClase(const Database& tienda, const Clase& clase, bool todas) {
+    if (todas || !clase.consulta)
+        return QDir(resolvePath(programFolder(), clase.carpeta))
+            .entryList({"*.png"}, QDir::Files, QDir::Name);
+    QStringList nombres;
+    for (Recordset fila = tienda.query(clase.consulta); !fila.eof(); fila.moveNext())
+        nombres.append(nombreImagen(fila["imagen"]));
+    nombres.removeDuplicates();
+    return nombres;
+}
+
+class Sesion {
+  public:
+    explicit Sesion(const QString& balanza) { AbrirSesionSsh(balanza); }
+    ~Sesion() { CerrarSesionSsh(); }
+    Sesion(const Sesion&) = delete;
+};
+
+void visitarBalanzas(const QString& rotulo, const std::function<void(const QString& balanza)>& visita) {
+    Switch_mode();
+    if (Estado.EstadoEnlace != 0) return;
+    const ServerRows balanzas =
+        ConexionBalanza.query("select ip from mbd.scales where ip<>'' order by counter,number");
+    if (balanzas.isEmpty()) return;
+    const WaitNotice aviso("Starting Transfer...");
+    HacerEventos();
+    for (const auto fila : balanzas) {
+        const QString balanza = fila["ip"].text();
+        if (!ComprobarPing(balanza)) continue;
+        const QString mac = ObtenerMacBalanza(balanza);
+        if (!mac.isEmpty()) EscribirLog(rotulo + balanza + " MAC:" + mac);
+        const Sesion sesion(balanza);
+        visita(balanza);
+    }
+}
+
+}  // namespace
+
+void EnviarImagenes(bool carpeta) {
+    visitarBalanzas("Maquina:", [&](const QString& balanza) {
+        const Database tienda = Database::open(Rutas.RutaBaseDatos);
+        for (const Clase& clase : clases) {
+            if (carpeta && clase.tipo != ImagenArticulo) break;
+            for (const QString& nombre : nombresDeClase(tienda, clase, carpeta))
+                enviar(clase.tipo, balanza, clase.carpeta, nombre);
+        }
+    });
+}
+
+void EnviarImagenesArticulos() {
+    visitarBalanzas("Carga Imágenes art. Maquina:", [](const QString& balanza) {
+        const Database tienda = Database::open(Rutas.RutaBaseDatos);
+        for (Recordset fila = tienda.query("select imagen,imagen2,codigo from articulo where imagen<>'' or "
+                                           "imagen2<>'' order by codigo");
+             !fila.eof(); fila.moveNext()) {
+            const QString imagen = nombreImagen(fila["imagen"]), anuncio = nombreImagen(fila["imagen2"]);
+            for (const QString& nombre : {imagen, anuncio})
+                enviar(ImagenArticulo, balanza, "pictures/items", nombre);
+            ConexionBalanza.execute("update mbd.items set icon=?,adimg=? where code=?",
+                                    {imagen, anuncio, fila["codigo"]});
+        }
+    });
+}
+
+// The test before has made the system look for it.
+QString ObtenerMacBalanza(const QString& direccion) {
+    QFile tabla("/proc/net/arp");
+    if (!tabla.open(QIODevice::ReadOnly)) return {};
+    const QString buscada = plainAddress(direccion);
+    for (const QString& linea : QString::fromLatin1(tabla.readAll()).split(u'\n')) {
+        const QStringList campos = linea.split(u' ', Qt::SkipEmptyParts);  // address, type, flags, MAC
+        if (campos.value(0) == buscada && !campos.value(3).startsWith(u"00:00:00:00"))
+            return campos.value(3).toUpper();
+    }
+    return {};
+}
