@@ -205,30 +205,39 @@ qint64 ScaleDatabase::execute(const QString& sql, const Values& values) {
     });
 }
 
+bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values) {
+    QString sql = "update " + QLatin1String(table) + " set ";
+    Values bound;
+    const auto append = [&](const Columns& columns, QLatin1String between) {
+        bool first = true;
+        for (const auto& [name, value] : columns) {
+            if (!std::exchange(first, false)) sql += between;
+            sql += QLatin1String(name) + u"=?";
+            bound += value;
+        }
+    };
+    append(values, QLatin1String(","));
+    sql += " where ";
+    append(key, QLatin1String(" and "));
+    return execute(sql + " limit 1", bound) > 0;
+}
+
+void ScaleDatabase::insert(const char* table, const Columns& values) {
+    QString columns, marks;
+    Values bound;
+    for (const auto& [name, value] : values) {
+        if (!columns.isEmpty()) columns += u',';
+        columns += QLatin1String(name);
+        marks += marks.isEmpty() ? "?" : ",?";
+        bound += value;
+    }
+    execute("insert into " + QLatin1String(table) + " (" + columns + ") values (" + marks + ")", bound);
+}
+
 bool ScaleDatabase::save(const char* table, const Columns& key, const Columns& values,
                          const Columns& onlyNew) {
-    QStringList changes, conditions, columns, marks;
-    Values updated, added;
-    for (const auto& [name, value] : values) {
-        changes += QLatin1String(name) + u"=?";
-        updated += value;
-    }
-    for (const auto& [name, value] : key) {
-        conditions += QLatin1String(name) + u"=?";
-        updated += value;
-    }
-    if (execute("update " + QLatin1String(table) + " set " + changes.join(u',') + " where " +
-                    conditions.join(" and ") + " limit 1",
-                updated) > 0)
-        return false;
-    for (const auto& [name, value] : key + values + onlyNew) {
-        columns += QLatin1String(name);
-        marks += "?";
-        added += value;
-    }
-    execute("insert into " + QLatin1String(table) + " (" + columns.join(u',') + ") values (" +
-                marks.join(u',') + ")",
-            added);
+    if (update(table, key, values)) return false;
+    insert(table, key + values + onlyNew);
     return true;
 }
 

@@ -85,8 +85,10 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
-    // Updates the row with this key, naming only these columns, or adds it; `onlyNew` are columns that only
-    // an added row gets. True: added.
+    // Changes the first row with this key, naming only these columns. False: there is none.
+    bool update(const char* table, const Columns& key, const Columns& values);
+    void insert(const char* table, const Columns& values);
+    // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
 
     std::vector<ServerError> errors;
