@@ -104,9 +104,3 @@ void ejecutarPaso(const char* nombre, const std::function<void(const Database& t
         Estado.ErrorComunicacion = 1;
     }
 }
-
-int primerMostrador() {
-    const ServerRows mostradores =
-        ConexionBalanza.query("select code from mbd.counters order by code limit 1");
-    return mostradores.isEmpty() ? 0 : int(mostradores[0]["code"].whole());
-}

@@ -42,6 +42,3 @@ bool recorrer(const Database& tienda, const ServerRows& filas,
 
 // Runs a step on the open shop database and reports its failure.
 void ejecutarPaso(const char* nombre, const std::function<void(const Database& tienda)>& paso);
-
-// The scale's first counter; all captured articles belong to it. 0: the scale has none.
-int primerMostrador();

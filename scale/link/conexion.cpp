@@ -123,6 +123,10 @@ bool SeleccionarIpBalanza() {
     return true;
 }
 
+int primerMostrador() {
+    return int(ConexionBalanza.query("select min(code) from mbd.counters")[0][0].whole());
+}
+
 QString LeerNombreServidor() {
     if (Parametros.VariasServidoras) return {};
     const QString tienda =

@@ -18,5 +18,8 @@ void CerrarConexionBalanza();
 
 bool SeleccionarIpBalanza();  // the configured address becomes the one in use
 
+// The connected scale's first counter; 0: it has none.
+int primerMostrador();
+
 // "host:port" from dns.txt, which goes before the configured address; empty: none.
 QString LeerNombreServidor();
