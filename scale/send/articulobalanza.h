@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/data/recordset.h"
+#include "scale/send/tablabalanza.h"
+
+// The key of the scales' keyboards that an article lies on: the key table takes the place of its family
+// there.
+struct TeclaBalanza {
+    Value tabla, numero;
+};
+
+// An article's texts as the scale shows them.
+struct TextosArticulo {
+    Value nombre, corto;
+    Value texto, texto2;  // null: the scale keeps its own
+};
+TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto);
+
+// Writes one article of `consultaArticulos` into the scale's items, whole. With `comoNuevo` nothing stays of
+// what the scale had.
+struct ArticuloBalanza {
+    Recordset& articulo;
+    const TeclaBalanza* tecla = nullptr;
+    bool nombreCorto = false;  // the name always comes from the first line
+    bool comoNuevo = false;
+};
+void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items);

@@ -1,0 +1,142 @@
+#include <QFile>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "platform/files/paths.h"
+#include "platform/pump/pump.h"
+#include "scale/link/monitor.h"
+#include "scale/send/articulobalanza.h"
+#include "scale/send/marco.h"
+#include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
+
+void MUE_EnviaArticuloNW(bool soloCambios) {
+    pasoEnvio("MUE_EnviaArticuloNW", [&](const Database& tienda) {
+        EscribirLog("Entrada en Envio de Articulos...");
+        if (versionBalanzaDesde(5)) enviarFichas(tienda);
+        enviarIva(tienda);
+        enviarFamilias(tienda);
+        borrarArticulos(tienda);
+        enviarArticulos(tienda, soloCambios);
+        EscribirLog("Fin envio Artículos.");
+    });
+}
+
+// An article made anew under the code of a deleted one is sent again, and keeps what belongs to its code.
+void borrarArticulos(const Database& tienda) {
+    Recordset borrados = tienda.query("select * from articulo where borrado<>0 order by codigo");
+    if (borrados.eof()) return;
+    IniciarBarraMonitor(borrados.count());
+    PumpClock reloj;
+    for (; !borrados.eof(); borrados.moveNext()) {
+        const Value codigo = borrados["codigo"];
+        MostrarInfo(LeerTextoIdioma(1409) + " " + codigo.text());
+        const bool vive =
+            tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=?", {codigo}) > 0;
+        ConexionBalanza.execute("delete from mbd.items where code=?", {codigo});
+        Transaction junta(tienda);
+        if (!vive) {
+            tienda.execute("delete from lintxt2040 where codigo=?", {codigo});
+            tienda.execute("delete from teclas where codigo=?", {codigo});
+        }
+        borrados.remove();
+        junta.commit();
+        reloj.step();
+    }
+}
+
+namespace {
+
+using TeclasArticulos = QHash<qint64, TeclaBalanza>;
+
+// The keys to send, by article: the last one counts. A deleted key doesn't bring its article back.
+TeclasArticulos leerTeclas(const Database& tienda, const Pendientes& pendientes) {
+    TeclasArticulos teclas;
+    for (Recordset filas = tienda.query("select codigo,tabla,codi_tec from teclas where borrado=0 and " +
+                                        pendientes.esperan());
+         !filas.eof(); filas.moveNext())
+        if (filas["tabla"].number() != 0)
+            teclas.insert(filas["codigo"].whole(), {filas["tabla"], filas["codi_tec"]});
+    return teclas;
+}
+
+// Articles that were sent now carry their keys already.
+void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas, const QSet<qint64>& enviados) {
+    if (pendientes.cuantas() == 0) return;
+    IniciarBarraMonitor(pendientes.cuantas());
+    const auto escribir = [&](Recordset& fila, TablaBalanza& items) {
+        const qint64 codigo = fila["codigo"].whole();
+        MostrarInfo(u"Programación Especial Tecla Código: %1"_qs.arg(codigo));
+        const auto tecla = teclas.constFind(codigo);
+        if (tecla == teclas.cend() || enviados.contains(codigo) || !items.contiene({codigo})) return;
+        items.escribir({codigo}, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}});
+    };
+    pendientes.enviar({.consulta = "select rowid as fila,codigo from teclas where " + pendientes.esperan() +
+                                   " and codigo>=? order by codigo",
+                       .codigo = "codigo",
+                       .tabla = "mbd.items",
+                       .clave = "code",
+                       .escribir = escribir});
+}
+
+// The end of a full reload: what the shop doesn't have leaves the scale.
+void quitarSobrantes(const Database& tienda, const QString& marca) {
+    QSet<qint64> vivos;
+    for (Recordset filas = tienda.query("select distinct codigo from articulo where borrado=0"); !filas.eof();
+         filas.moveNext())
+        vivos += filas["codigo"].whole();
+    GrupoBalanza grupo;
+    for (const auto item : ConexionBalanza.query("select code from mbd.items where code>0"))
+        if (!vivos.contains(item[0].whole()))
+            ConexionBalanza.execute("delete from mbd.items where code=?", {item[0]});
+    grupo.confirmar();
+    QFile::remove(marca);
+}
+
+}  // namespace
+
+void enviarArticulos(const Database& tienda, bool soloCambios) {
+    const QString marcaRecarga = resolvePath(programFolder(), "eliart");
+    const bool recargar = !soloCambios && isPlainFile(marcaRecarga);
+    const bool nombreCorto = hayMarcaEnvio("shname.txt");
+    const Pendientes articulos(tienda, {"articulo", "tran_plu", "codigo<>0 and borrado=0"}, soloCambios);
+    const Pendientes pendientesTeclas(tienda, {"teclas", "tran_tec", "prog_tec='VEKTA' and codigo<>0"},
+                                      soloCambios);
+    const TeclasArticulos teclas = leerTeclas(tienda, pendientesTeclas);
+    QSet<qint64> enviados;
+
+    if (articulos.cuantas() > 0) {
+        IniciarBarraMonitor(articulos.cuantas());
+        MostrarInfo(u"%1 %2"_qs.arg(LeerTextoIdioma(230)).arg(articulos.cuantas()));
+        EscribirLog(u"Artículos a enviar...:%1"_qs.arg(articulos.cuantas()));
+    }
+    const auto escribir = [&](Recordset& articulo, TablaBalanza& items) {
+        const qint64 codigo = articulo["codigo"].whole();
+        const QString linea = "code:" + articulo["codigo"].text() + " , PLU:" + articulo["plu"].text();
+        EscribirLog(linea);
+        if (Marcas.VerMonitorArticulos) MostrarInfo(linea);
+        const auto tecla = teclas.constFind(codigo);
+        escribirArticulo({.articulo = articulo,
+                          .tecla = tecla == teclas.cend() ? nullptr : &*tecla,
+                          .nombreCorto = nombreCorto,
+                          .comoNuevo = recargar},
+                         items);
+        enviados += codigo;
+    };
+    // The first long text and the first further lines of each article.
+    const bool completo = articulos.enviar(
+        {.consulta =
+             "select a.rowid as fila,a.*,t.text1,t.text2,l.* from articulo a"
+             " left join text15 t on t.rowid=(select min(rowid) from text15 where codigo=a.codigo)"
+             " left join lintxt2040 l on l.rowid=(select min(rowid) from lintxt2040 where codigo=a.codigo)"
+             " where " +
+             articulos.esperan("a.") + " and a.codigo>=? order by a.codigo,a.plu,a.des_plu1",
+         .codigo = "codigo",
+         .tabla = "mbd.items",
+         .clave = "code",
+         .escribir = escribir});
+    if (!completo) return;
+    if (recargar) quitarSobrantes(tienda, marcaRecarga);
+    enviarTeclas(pendientesTeclas, teclas, enviados);
+}

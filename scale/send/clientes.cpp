@@ -1,0 +1,68 @@
+#include "core/texts/textos.h"
+#include "platform/text/records.h"
+#include "scale/link/monitor.h"
+#include "scale/link/texto.h"
+#include "scale/send/marco.h"
+#include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
+
+namespace {
+
+struct TextoCliente {
+    const char* balanza;
+    const char* tienda;
+    int largo;  // 0: as long as it is
+};
+constexpr TextoCliente textos[] = {
+    {"name", "nom_cli", 50},  {"address", "data1", 0}, {"city", "data2", 50},  {"cif", "data3", 0},
+    {"zipcode", "data4", 20}, {"country", "adc1", 20}, {"phone1", "adc2", 20}, {"phone2", "adc3", 20},
+    {"website", "adc4", 50},  {"email", "adc5", 50},
+};
+
+// A deleted customer takes all with the same tax number along on the scale. Those that live on in the shop
+// are to be sent again.
+void borrarClientes(const Database& tienda) {
+    Recordset borrados = tienda.query("select * from cliente where borrado<>0");
+    if (borrados.eof()) return;
+    IniciarBarraMonitor(borrados.count());
+    for (; !borrados.eof(); borrados.moveNext()) {
+        const Value codigo = borrados["cod_cli"];
+        const QString cif = trimBlanks(borrados["data3"].text());
+        MostrarInfo(LeerTextoIdioma(1410) + codigo.text());
+        tienda.execute(
+            "update cliente set tran_cli='-' where borrado=0 and (cod_cli=?1 or"
+            " (?2<>'' and trim(data3)=?2 collate nocase))",
+            {codigo, cif});
+        ConexionBalanza.execute("delete from mbd.customers where code=?", {codigo});
+        if (!cif.isEmpty())
+            ConexionBalanza.execute("delete from mbd.customers where upper(trim(cif))=?", {cif.toUpper()});
+        borrados.remove();
+    }
+}
+
+}  // namespace
+
+void MUE_EnviaClientes(bool soloCambios) {
+    pasoEnvio("MUE_EnviaClientes", [&](const Database& tienda) {
+        borrarClientes(tienda);
+        const Pendientes pendientes(tienda, {"cliente", "tran_cli", "borrado=0"}, soloCambios);
+        if (pendientes.cuantas() == 0) return;
+        IniciarBarraMonitor(pendientes.cuantas());
+        const auto escribir = [](Recordset& cliente, TablaBalanza& balanza) {
+            MostrarInfo(LeerTextoIdioma(1411) + " " + cliente["cod_cli"].text());
+            Columns columnas;
+            for (const TextoCliente& texto : textos) {
+                const QString valor = ConvertirTextoBalanza(trimBlanks(cliente[texto.tienda].text()));
+                columnas.append({texto.balanza, texto.largo ? valor.left(texto.largo) : valor});
+            }
+            columnas.append({"discount", cliente["discount"].value()});
+            balanza.escribir({cliente["cod_cli"].value()}, columnas);
+        };
+        pendientes.enviar({.consulta = "select rowid as fila,* from cliente where " + pendientes.esperan() +
+                                       " and cod_cli>=? order by cod_cli",
+                           .codigo = "cod_cli",
+                           .tabla = "mbd.customers",
+                           .clave = "code",
+                           .escribir = escribir});
+    });
+}

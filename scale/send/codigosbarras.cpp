@@ -1,0 +1,161 @@
+#include "platform/pump/pump.h"
+#include "scale/link/monitor.h"
+#include "scale/send/marco.h"
+#include "scale/send/pasos.h"
+#include "scale/send/tablabalanza.h"
+
+namespace {
+
+constexpr const char* esFormato = "tipo not in ('free','eqpfree')";
+
+// What a row of the scale says on its position: counter, scale, work mode, network or local, ticket.
+struct Codigo {
+    Value tipo, formato, nombre, activo;
+    Values valores() const { return {tipo, formato, nombre, activo}; }
+};
+struct Fila {
+    std::optional<Codigo> leido;  // nothing: the scale lacks the row
+    Codigo codigo;
+};
+using Filas = QHash<QString, QList<Fila>>;  // by position
+
+QString lugar(const Values& posicion) {
+    QString junto;
+    for (const Value& valor : posicion) junto += valor.text() + u'|';
+    return junto;
+}
+
+Filas leerFilas() {
+    Filas filas;
+    for (const auto fila : ConexionBalanza.query("select * from mbd.barcode")) {
+        const Codigo codigo{fila["bctype"], fila["format"], fila["defaultformat"], fila["isactive"]};
+        filas[lugar({fila["countercode"], fila["scalecode"], fila["workmode"], fila["netstat"],
+                     fila["tckdest"]})]
+            .append({codigo, codigo});
+    }
+    return filas;
+}
+
+void escribirFila(const Values& posicion, const Fila& fila) {
+    const Values nuevos = fila.codigo.valores();
+    if (!fila.leido) {
+        ConexionBalanza.execute(
+            "insert into mbd.barcode "
+            "(bctype,format,defaultformat,isactive,countercode,scalecode,workmode,netstat,"
+            "tckdest) values (?,?,?,?,?,?,?,?,?)",
+            nuevos + posicion);
+        return;
+    }
+    const Values leidos = fila.leido->valores();
+    if (std::equal(leidos.begin(), leidos.end(), nuevos.begin(), yaVale)) return;
+    // Rows have no key: on one position they differ by what they say.
+    ConexionBalanza.execute(
+        "update mbd.barcode set bctype=?,format=?,defaultformat=?,isactive=? where countercode=? and "
+        "scalecode=? and"
+        " workmode=? and netstat=? and tckdest=? and bctype<=>? and format<=>? and defaultformat<=>? and"
+        " isactive<=>? limit 1",
+        nuevos + posicion + leidos);
+}
+
+// The masks of a format: sale, supermarket, packing.
+struct Formato {
+    QString tipo;
+    int destino = 0, numero = 0;
+    QString red[3], local[3];
+};
+
+QList<Formato> leerFormatos(const Database& tienda) {
+    QList<Formato> formatos;
+    for (Recordset fila =
+             tienda.query(u"select * from gen_sam where baja=0 and %1"_qs.arg(QLatin1String(esFormato)));
+         !fila.eof(); fila.moveNext())
+        formatos.append({.tipo = fila["tipo"].text(),
+                         .destino = int(fila["destino"].whole()),
+                         .numero = int(fila["numero"].whole()),
+                         .red = {fila["txt01"].text(), fila["txt02"].text(), fila["txt04"].text()},
+                         .local = {fila["txt06"].text(), fila["txt07"].text(), fila["txt09"].text()}});
+    return formatos;
+}
+
+// A general mask tells its type by its length.
+Codigo codigoGeneral(const QString& mascara) {
+    if (mascara.isEmpty() || mascara.size() > 12) return {2, mascara, "CODE128", 1};
+    if (mascara.size() > 7) return {1, mascara.rightJustified(12, u'0'), "EAN13", 1};
+    return {0, mascara.rightJustified(7, u'0'), "EAN8", 1};
+}
+
+void ponerFormato(const Formato& formato, bool red, int ticket, int modo, QList<Fila>& filas) {
+    const QString* mascaras = red ? formato.red : formato.local;
+    std::optional<Codigo> codigo;
+    auto fila = filas.end();
+    if (formato.tipo == u"cbCod") {
+        codigo = codigoGeneral(mascaras[modo]);
+        fila = filas.begin();  // it takes over whatever stands there
+    } else if (formato.tipo == u"cb13" || formato.tipo == u"cb8") {
+        constexpr int delTicket[] = {1, 0, 2};
+        const bool largo = formato.tipo == u"cb13";
+        codigo = Codigo{largo ? 1 : 0, mascaras[delTicket[ticket]], largo ? "EAN13" : "EAN8", 0};
+        fila = std::find_if(filas.begin(), filas.end(),
+                            [&](const Fila& otra) { return otra.codigo.nombre == codigo->nombre; });
+    }
+    if (!codigo) return;
+    if (fila == filas.end()) {
+        filas.append({std::nullopt, *codigo});
+    } else {
+        fila->codigo = *codigo;
+    }
+}
+
+void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, Filas& filas) {
+    const Value numero = balanza["number"], mostrador = balanza["counter"];
+    MostrarInfo("Códigos de barras Balanza: " + numero.text());
+    // Every scale gets all of them. Its own come last and win, before them those of its counter.
+    const auto cercania = [&](const Formato& formato) {
+        if (formato.destino == 2 && formato.numero == numero.whole()) return 2;
+        return formato.destino == 1 && formato.numero == mostrador.whole() ? 1 : 0;
+    };
+    std::stable_sort(formatos.begin(), formatos.end(),
+                     [&](const Formato& a, const Formato& b) { return cercania(a) < cercania(b); });
+    for (const char* red : {"N", "L"})
+        for (int ticket = 0; ticket < 3; ++ticket)
+            for (int modo = 0; modo < 3; ++modo) {
+                const Values posicion{mostrador, numero, modo, red, ticket};
+                QList<Fila>& aqui = filas[lugar(posicion)];
+                for (const Formato& formato : formatos)
+                    ponerFormato(formato, *red == 'N', ticket, modo, aqui);
+                for (const Fila& fila : aqui) escribirFila(posicion, fila);
+            }
+}
+
+}  // namespace
+
+void MUE_Env_Gen(bool soloCambios) {
+    if (hayMarcaEnvio("bdp.txt")) return;
+    pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
+        // A deleted general format empties the scale's table, and the others are written again. It leaves the
+        // shop last, so that an interrupted send does all of it anew.
+        const QString filtro = QLatin1String(esFormato);
+        Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + filtro);
+        bool vaciar = false;
+        for (; !bajas.eof(); bajas.moveNext()) vaciar = vaciar || bajas["tipo"].text() == u"cbCod";
+        const bool cambios =
+            !tienda
+                 .value("select 1 from gen_sam where baja=0 and (tran_txt is null or tran_txt=' ') and " +
+                        filtro)
+                 .isNull();
+        const QList<Formato> formatos = leerFormatos(tienda);
+        if (vaciar || (!formatos.isEmpty() && (cambios || !soloCambios))) {
+            GrupoBalanza grupo;
+            if (vaciar) ConexionBalanza.execute("delete from mbd.barcode");
+            Filas filas = leerFilas();
+            PumpClock reloj;
+            for (const auto balanza : ConexionBalanza.query("select * from mbd.scales")) {
+                escribirFormatos(formatos, balanza, filas);
+                AvanzarBarraMonitor();
+                reloj.step();
+            }
+            grupo.confirmar();
+        }
+        for (bajas.moveFirst(); !bajas.eof(); bajas.moveNext()) bajas.remove();
+    });
+}

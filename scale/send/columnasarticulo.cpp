@@ -1,0 +1,126 @@
+#include "core/state/parametros.h"
+#include "platform/files/paths.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+#include "scale/send/articulobalanza.h"
+#include "scale/send/marco.h"
+
+namespace {
+
+struct Contexto {
+    const TablaBalanza& items;
+    const Value codigo;
+    const bool nuevo;
+};
+
+// What a column of the scale gets for a value of the shop; nothing: it stays as it is.
+using Regla = std::optional<Value> (*)(const Value& valor, const char* columna, const Contexto& contexto);
+
+std::optional<Value> igual(const Value& valor, const char*, const Contexto&) { return valor; }
+std::optional<Value> bandera(const Value& valor, const char*, const Contexto&) {
+    return valor.isTrue() ? 1 : 0;
+}
+std::optional<Value> ceroEsNada(const Value& valor, const char*, const Contexto&) {
+    return valor.number() == 0 ? Value() : valor;
+}
+std::optional<Value> soloPuesta(const Value& valor, const char*, const Contexto&) {
+    return valor.isTrue() ? std::optional<Value>(1) : std::nullopt;
+}
+std::optional<Value> formaVenta(const Value& valor, const char*, const Contexto&) {
+    return valor.text() == u"W" ? 0 : 1;
+}
+// An empty label only takes the place of a "0".
+std::optional<Value> etiqueta(const Value& valor, const char* columna, const Contexto& contexto) {
+    const QString nombre = trimBlanks(valor.text());
+    if (!nombre.isEmpty()) return nombre;
+    return contexto.items.valor({contexto.codigo}, columna).text() == u"0" ? std::optional<Value>("")
+                                                                           : std::nullopt;
+}
+std::optional<Value> imagen(const Value& valor, const char*, const Contexto& contexto) {
+    const QString nombre = trimBlanks(fileName(trimBlanks(valor.text())));
+    if (!nombre.isEmpty()) return nombre;
+    return contexto.nuevo ? std::optional<Value>(Value()) : std::nullopt;
+}
+
+struct Columna {
+    const char* balanza;
+    const char* tienda;
+    Regla regla = igual;
+    int desdeVersion = 0;  // of the scale's software: 3.x
+};
+constexpr Columna columnas[] = {
+    {"orderkey", "posicion", ceroEsNada, 5},
+    {"nolabel", "lmixlabel", soloPuesta, 5},
+    {"nutinfo", "nutri", igual, 5},
+    {"price100g", "prc100g", bandera},
+    {"saleform", "codi_pes", formaVenta},
+    {"plu", "plu"},
+    {"counter", "secc_maqui"},
+    {"vat", "tipo_iva"},
+    {"discount", "ning"},
+    {"expiring", "caducidad", ceroEsNada},
+    {"prefconsumption", "pref", ceroEsNada},
+    {"tare", "tara"},
+    {"packingtare", "tara_envasado"},
+    {"xmllabel", "label1", etiqueta},
+    {"xmllabel2", "label2", etiqueta},
+    {"icon", "imagen", imagen},
+    {"adimg", "imagen2", imagen},
+};
+
+// Codes go without their check digit. The last one given is the active one, unless the article tells another.
+struct CodigoBarras {
+    const char* balanza;
+    const char* tienda;
+    int largo;
+    bool rellenar;  // with zeros in front
+    int activo;
+};
+constexpr CodigoBarras codigosBarras[] = {
+    {"ean8", "art_cb8", 7, true, 1},
+    {"ean13", "art_cb", 12, true, 2},
+    {"code128", "art_cb128", 26, false, 5},
+};
+
+void ponerCodigosBarras(Recordset& articulo, Columns& valores) {
+    Value activo = 0;
+    for (const CodigoBarras& regla : codigosBarras) {
+        QString codigo = trimBlanks(articulo[regla.tienda].text());
+        const bool vacio = codigo.isEmpty();
+        if (regla.rellenar) codigo = codigo.rightJustified(regla.largo, u'0');
+        codigo.truncate(regla.largo);
+        const bool hay = leadingNumber(codigo) != 0;
+        valores.append({regla.balanza, hay ? Value(codigo) : Value()});
+        if (!vacio) activo = hay ? regla.activo : 0;
+    }
+    const QString elegido = trimBlanks(articulo["art_cbtipo"].text());
+    valores.append({"bcactive", elegido.isEmpty() ? activo : Value(elegido)});
+}
+
+}  // namespace
+
+void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
+    Recordset& articulo = envio.articulo;
+    const Value codigo = articulo["codigo"];
+    const Contexto contexto{items, codigo, envio.comoNuevo || !items.contiene({codigo})};
+
+    Columns valores;
+    for (const Columna& columna : columnas) {
+        if (columna.desdeVersion && !versionBalanzaDesde(columna.desdeVersion)) continue;
+        if (const auto valor = columna.regla(articulo[columna.tienda], columna.balanza, contexto))
+            valores.append({columna.balanza, *valor});
+    }
+    const TextosArticulo textos = textosArticulo(articulo, envio.nombreCorto);
+    valores += Columns{{"name", textos.nombre}, {"shortname", textos.corto}, {"text", textos.texto}};
+    if (!textos.texto2.isNull()) valores.append({"text2", textos.texto2});
+    ponerCodigosBarras(articulo, valores);
+    valores.append({"price", articulo[Parametros.MonedaEuro ? "euros" : "precio"].number()});
+    if (envio.tecla) {
+        valores +=
+            Columns{{"family", envio.tecla->tabla}, {"onkey", 1}, {"familyorder", envio.tecla->numero}};
+    } else {
+        valores += Columns{{"family", articulo["codi_fam"]}, {"onkey", articulo["onkey"].isTrue() ? 1 : 0}};
+    }
+    if (contexto.nuevo) valores.append({"pricepartsrules", 0});
+    items.escribir({codigo}, valores);
+}

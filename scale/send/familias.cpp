@@ -1,0 +1,155 @@
+#include "database/master/familias.h"
+
+#include "core/log/log.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+#include "scale/link/monitor.h"
+#include "scale/link/texto.h"
+#include "scale/send/marco.h"
+#include "scale/send/pasos.h"
+#include "scale/send/tablabalanza.h"
+
+namespace {
+
+constexpr int departamentos = 10;
+
+struct Disponible {
+    const char* tienda;
+    const char* balanza;
+    const char* otroNombre;  // some scales call it so
+};
+constexpr Disponible disponibles[] = {{"visible", "isavailable", ""},
+                                      {"visible0", "availableinsale", "isavailableinsale"},
+                                      {"visible1", "availableinpack", "isavailableinpack"},
+                                      {"visible2", "availableinself", "isavailableinself"}};
+
+const char* columnasDepartamento[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
+                                      "dpt6", "dpt7", "dpt8", "dpt9", "dpt10"};
+
+// The items of a deleted family leave the scale with it. An article that the shop still sells may only lie on
+// that key page: it stays, and the articles' turn writes it anew.
+void borrarItems(const Database& tienda, const Value& familia) {
+    Values sobran;
+    const ServerRows items = ConexionBalanza.query("select code from mbd.items where family=?", {familia});
+    Transaction junta(tienda);
+    for (const auto item : items)
+        if (tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=? and codigo<>0",
+                           {item[0]}) == 0)
+            sobran += item[0];
+    junta.commit();
+    for (const Value& codigo : sobran)
+        ConexionBalanza.execute("delete from mbd.items where code=?", {codigo});
+}
+
+void borrarFamilias(const Database& tienda) {
+    Recordset borradas = tienda.query("select * from fam_code where posicion=?", {FamiliaBorrada});
+    if (borradas.eof()) return;
+    IniciarBarraMonitor(borradas.count());
+    PumpClock reloj;
+    for (; !borradas.eof(); borradas.moveNext()) {
+        const Value familia = borradas["codi_fam"];
+        MostrarInfo("Baja Familia: " + familia.text());
+        ConexionBalanza.execute("delete from mbd.families where code=?", {familia});
+        borrarItems(tienda, familia);
+        ConexionBalanza.execute("delete from mbd.counterfamilies where familycode=?", {familia});
+        Transaction junta(tienda);
+        tienda.execute("delete from familias where codi_fam=?", {familia});
+        borradas.remove();
+        junta.commit();
+        AvanzarBarraMonitor();
+        reloj.step();
+    }
+}
+
+// The scale has those of the departments 1 to 10 that a family belongs to.
+void ponerDepartamentos(const Database& tienda, int mostrador) {
+    EscribirLog("Alta familias Fam_Code...");
+    TablaBalanza balanza("mbd.departments", {"code"});
+    for (int i = 0; i < departamentos; ++i) {
+        const int codigo = i + 1;
+        const bool enUso =
+            !tienda
+                 .value(u"select 1 from fam_code where %1<>0"_qs.arg(QLatin1String(columnasDepartamento[i])))
+                 .isNull();
+        if (enUso == balanza.contiene({codigo})) continue;
+        if (enUso) {
+            balanza.escribir({codigo}, {{"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(codigo)}});
+        } else {
+            ConexionBalanza.execute("delete from mbd.departments where code=?", {codigo});
+        }
+    }
+}
+
+void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
+    const Value codigo = familia["codi_fam"], nombre = familia["txt_fam"];
+    MostrarInfo("Alta Familia: " + codigo.text());
+    Columns columnas, soloNuevas;
+    columnas.append({"name", nombre.isNull() ? "FAM. " + codigo.text()
+                                             : trimBlanks(ConvertirTextoBalanza(nombre.text()))});
+    // Left empty in the shop, they stay as they are on the scale.
+    const QString etiqueta = familia["etiqueta"].text(), imagen = familia["imagen"].text();
+    if (!etiqueta.isEmpty()) columnas.append({"label", trimBlanks(ConvertirTextoBalanza(etiqueta))});
+    if (!imagen.isEmpty()) columnas.append({"icon", trimBlanks(imagen)});
+    for (const char* departamento : columnasDepartamento)
+        columnas.append({departamento, familia[departamento].isTrue() ? 1 : 0});
+    for (const Disponible& columna : disponibles)
+        columnas.append({balanza.tieneColumna(columna.balanza) ? columna.balanza : columna.otroNombre,
+                         familia[columna.tienda].isTrue() ? 1 : 0});
+    // Older scales lack some of them.
+    columnas.removeIf([&](const auto& columna) { return !balanza.tieneColumna(columna.first); });
+    balanza.escribir({codigo}, columnas);
+}
+
+// Each family has one place in the list of the scale's first counter.
+void ponerEnLista(const Database& tienda, int mostrador) {
+    TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
+    QHash<qint64, qint64> lugares;
+    for (Recordset familias = tienda.query("select codi_fam,[index] from fam_code"); !familias.eof();
+         familias.moveNext()) {
+        const qint64 codigo = familias["codi_fam"].whole(), indice = familias["index"].whole();
+        lugares.insert(codigo, indice == 0 ? codigo : indice);
+        lista.escribir({mostrador, codigo, lugares[codigo]}, {});
+    }
+    for (const auto fila : lista.leidas()) {
+        const auto lugar = lugares.constFind(fila["familycode"].whole());
+        if (fila["countercode"].whole() == mostrador && lugar != lugares.cend() &&
+            fila["familyindex"].whole() != *lugar)
+            ConexionBalanza.execute(
+                "delete from mbd.counterfamilies where countercode=? and familycode=? and familyindex=?",
+                {mostrador, fila["familycode"], fila["familyindex"]});
+    }
+}
+
+// What the scale refuses doesn't keep the rest from it.
+template <class Escribir>
+void tolerar(const QString& que, Escribir escribir) {
+    try {
+        escribir();
+    } catch (const ServerError& error) {
+        if (error.linkLost()) throw;
+        EscribirLog("La balanza rechaza " + que + ": " + error.description);
+        ConexionBalanza.errors.clear();
+    }
+}
+
+}  // namespace
+
+void enviarFamilias(const Database& tienda) {
+    const int mostrador = primerMostrador();
+    borrarFamilias(tienda);
+    ponerDepartamentos(tienda, mostrador);
+
+    Recordset familias = tienda.query("select * from fam_code order by codi_fam");
+    if (familias.eof()) return;
+    IniciarBarraMonitor(familias.count());
+    TablaBalanza balanza("mbd.families", {"code"});
+    PumpClock reloj;
+    for (; !familias.eof(); familias.moveNext()) {
+        tolerar("la familia " + familias["codi_fam"].text(), [&] { ponerFamilia(familias, balanza); });
+        AvanzarBarraMonitor();
+        reloj.step();
+    }
+    EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
+    tolerar("la lista de familias", [&] { ponerEnLista(tienda, mostrador); });
+    EscribirLog("Fin familias 'familias' a counterfamilies...");
+}

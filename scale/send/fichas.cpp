@@ -1,0 +1,47 @@
+#include <cmath>
+
+#include "core/log/log.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+#include "scale/link/monitor.h"
+#include "scale/send/pasos.h"
+#include "scale/send/tablabalanza.h"
+
+namespace {
+
+struct Ficha {
+    Value codigo;
+    Columns columnas;
+};
+
+// The scale shows beef records as its nutrition records, numbered from 1.
+Ficha leerFicha(Recordset& fila) {
+    const double codigo = roundHalfEven(leadingNumber(fila["codigo"].text()) + 1);
+    if (std::abs(codigo) > 32767)
+        throw DatabaseError(DatabaseError::OutOfRange, "código de ficha: " + fila["codigo"].text());
+    QString texto;
+    for (int i = 0; i < 40; ++i) {
+        const QString linea = trimBlanks(fila[u"texto%1"_qs.arg(i, 2, 10, QChar(u'0'))].text());
+        if (!linea.isEmpty()) texto += linea + u'\n';
+    }
+    return {codigo, {{"name", trimBlanks(fila["identificador"].text())}, {"info", texto}}};
+}
+
+}  // namespace
+
+void enviarFichas(const Database& tienda) {
+    EscribirLog("Nutricional...");
+    Recordset fichas = tienda.query("select * from fichavacuno where modificado<>0");
+    if (fichas.eof()) return;
+    IniciarBarraMonitor(fichas.count());
+    TablaBalanza balanza("mbd.nutritionalinfo", {"code"});
+    for (; !fichas.eof(); fichas.moveNext()) {
+        const Ficha enviada = leerFicha(fichas);
+        balanza.escribir({enviada.codigo}, enviada.columnas);
+        // Changed while it was sent, it stays to be sent.
+        fichas.edit();
+        if (leerFicha(fichas).columnas != enviada.columnas) continue;
+        fichas["modificado"] = false;
+        fichas.update();
+    }
+}

@@ -1,0 +1,32 @@
+#include "core/log/log.h"
+#include "platform/pump/pump.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+#include "scale/link/monitor.h"
+#include "scale/link/texto.h"
+#include "scale/send/pasos.h"
+#include "scale/send/tablabalanza.h"
+
+void enviarIva(const Database& tienda) {
+    EscribirLog("Verificación IVA...");
+    Recordset tipos = tienda.query("select * from iva");
+    if (tipos.eof()) return;
+    IniciarBarraMonitor(tipos.count());
+    TablaBalanza balanza("mbd.vats", {"code"});
+    PumpClock reloj;
+    for (; !tipos.eof(); tipos.moveNext()) {
+        const Value tipo = tipos["tipo"], valor = tipos["valor"];
+        const QString tipoTexto = regionalText(tipo.number()), valorTexto = regionalText(valor.number());
+        MostrarInfo("IVA: " + tipoTexto + " Valor:" + valorTexto);
+        const QString nombre = trimBlanks(tipos["descripcion"].text());
+        Columns columnas{{"percent", valor}}, soloNuevas;
+        if (nombre.size() > 1) {
+            columnas.append({"name", ConvertirTextoBalanza(nombre)});
+        } else {
+            soloNuevas.append({"name", u"IVA/VAT %1(%2)"_qs.arg(tipoTexto, valorTexto)});
+        }
+        balanza.escribir({tipo}, columnas, soloNuevas);
+        AvanzarBarraMonitor();
+        reloj.step();
+    }
+}

@@ -1,0 +1,46 @@
+#include "scale/send/marco.h"
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
+
+void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& trabajo) {
+    const auto contar = [&](int numero, const QString& descripcion) {
+        EscribirLog(u"Error en %1:%2 Descr.:%3"_qs.arg(QLatin1String(nombre)).arg(numero).arg(descripcion));
+        Balanza_ComError();
+    };
+    try {
+        trabajo(Database::open(Rutas.RutaBaseDatos));
+    } catch (const ServerError& error) {
+        contar(error.number, error.description);
+    } catch (const DatabaseError& error) {
+        contar(error.number, error.description);
+    }
+}
+
+// By autocommit, because older servers can't prepare a "start transaction".
+GrupoBalanza::GrupoBalanza() { ConexionBalanza.execute("set autocommit=0"); }
+
+void GrupoBalanza::confirmar() {
+    abierto = false;
+    ConexionBalanza.execute("commit");
+    ConexionBalanza.execute("set autocommit=1");
+}
+
+GrupoBalanza::~GrupoBalanza() {
+    if (!abierto) return;
+    try {
+        ConexionBalanza.execute("rollback");
+        ConexionBalanza.execute("set autocommit=1");
+    } catch (const ServerError&) {
+        // The connection is gone, and the group with it.
+    }
+}
+
+bool versionBalanzaDesde(int menor) {
+    return Estado.VersionMayor > 3 || (Estado.VersionMayor == 3 && Estado.VersionMenor >= menor);
+}
+
+bool hayMarcaEnvio(const char* nombre) { return isPlainFile(resolvePath(programFolder(), nombre)); }

@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+
+#include "platform/data/database.h"
+
+// Runs one step of a send on the shop database. An error ends the step; it is logged under its name, shown on
+// the monitor and kept in Estado.ErrorComunicacion.
+void pasoEnvio(const char* nombre, const std::function<void(const Database& tienda)>& trabajo);
+
+// Rows written between its beginning and confirmar() reach the scale together, where its tables know
+// transactions; otherwise each one by itself.
+class GrupoBalanza {
+  public:
+    GrupoBalanza();
+    ~GrupoBalanza();
+    GrupoBalanza(const GrupoBalanza&) = delete;
+    void confirmar();
+
+  private:
+    bool abierto = true;
+};
+
+bool versionBalanzaDesde(int menor);     // software 3.menor or later
+bool hayMarcaEnvio(const char* nombre);  // a file beside the program

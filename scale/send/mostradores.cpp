@@ -1,0 +1,36 @@
+#include "core/texts/textos.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+#include "scale/link/comunicacion.h"
+#include "scale/link/monitor.h"
+#include "scale/link/texto.h"
+#include "scale/send/marco.h"
+#include "scale/send/pasos.h"
+#include "scale/send/tablabalanza.h"
+
+// Names the counters that the scale has; it never gets or loses one.
+void MUE_EnviaDesSec(bool) {
+    pasoEnvio("MUE_EnviaDesSec", [](const Database& tienda) {
+        Recordset mostradores = tienda.query("select * from seccion where borrado=0");
+        if (mostradores.eof()) return;
+        IniciarBarraMonitor(mostradores.count());
+        TablaBalanza balanza("mbd.counters", {"code"});
+        PumpClock reloj;
+        for (; !mostradores.eof() && ComunicacionBalanza::sigue(); mostradores.moveNext()) {
+            const Value codigo = mostradores["secc_maqui"];
+            const auto texto = [&](const char* columna, const QString& sinTexto) {
+                const Value valor = mostradores[columna];
+                return valor.isNull() ? sinTexto : ConvertirTextoBalanza(trimBlanks(valor.text()));
+            };
+            if (balanza.contiene({codigo})) {
+                MostrarInfo(LeerTextoIdioma(1417) + " " + codigo.text());
+                balanza.escribir({codigo},
+                                 {{"name", texto("nombre", "Sección: " + codigo.text())},
+                                  {"description", texto("descripcio", "---" + LeerTextoIdioma(47) + " " +
+                                                                          codigo.text() + "---")}});
+            }
+            AvanzarBarraMonitor();
+            reloj.step();
+        }
+    });
+}

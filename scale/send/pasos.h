@@ -1,0 +1,17 @@
+#pragma once
+#include "platform/data/database.h"
+
+// The steps of a send, each on the connection that is open. They tell a failure by Estado.ErrorComunicacion.
+void MUE_EnviaDesSec(bool soloCambios);  // counters: always all
+void MUE_EnviaClientes(bool soloCambios);
+void MUE_EnviaArticuloNW(bool soloCambios);  // articles, and what they refer to
+void MUE_EnviaDesDPT(bool soloCambios);      // texts of departments and scales: always all
+void MUE_Env_Gen(bool soloCambios);          // bar-code formats
+void MUE_EnviaVendedor(bool soloCambios);    // connects by itself
+
+// Parts of the article step, in their order.
+void enviarFichas(const Database& tienda);
+void enviarIva(const Database& tienda);
+void enviarFamilias(const Database& tienda);
+void borrarArticulos(const Database& tienda);
+void enviarArticulos(const Database& tienda, bool soloCambios);  // with their keys

@@ -1,0 +1,83 @@
+#include "scale/send/pendientes.h"
+
+#include "platform/pump/pump.h"
+#include "scale/link/comunicacion.h"
+#include "scale/link/enlace.h"
+#include "scale/link/monitor.h"
+#include "scale/send/marco.h"
+
+namespace {
+
+constexpr int filasPorGrupo = 500;
+
+// After these the server has undone the whole group, not only the statement.
+bool grupoPerdido(const ServerError& error) {
+    constexpr int interbloqueo = 1213;
+    return error.linkLost() || error.number == interbloqueo;
+}
+
+}  // namespace
+
+Pendientes::Pendientes(const Database& tienda, const Tabla& tabla, bool soloCambios)
+    : tienda(tienda), tabla(tabla) {
+    const QString marca = QLatin1String(tabla.marca);
+    QString sql = u"update %1 set %2='>' where %3"_qs.arg(QLatin1String(tabla.nombre), marca,
+                                                          QLatin1String(tabla.condicion));
+    if (soloCambios) sql += u" and (%1 is null or %1<>'*')"_qs.arg(marca);
+    total = tienda.execute(sql);
+}
+
+Pendientes::~Pendientes() {
+    if (total == 0) return;
+    try {
+        tienda.execute(u"update %1 set %2='-' where %2='>'"_qs.arg(QLatin1String(tabla.nombre),
+                                                                   QLatin1String(tabla.marca)));
+    } catch (const DatabaseError&) {
+        // They wait with the mark that they have.
+    }
+}
+
+void Pendientes::enviadas(const Values& filas) const {
+    const QString sql = u"update %1 set %2='*' where rowid=? and %2='>'"_qs.arg(QLatin1String(tabla.nombre),
+                                                                                QLatin1String(tabla.marca));
+    Transaction junta(tienda);
+    for (const Value& fila : filas) tienda.execute(sql, {fila});
+    junta.commit();
+}
+
+QString Pendientes::esperan(const QString& alias) const {
+    return alias + QLatin1String(tabla.marca) + "='>'";
+}
+
+bool Pendientes::enviar(const Envio& envio) const {
+    const QString consulta = envio.consulta + u" limit %1"_qs.arg(filasPorGrupo);
+    PumpClock reloj;
+    Value desde = std::numeric_limits<int>::min();
+    while (ComunicacionBalanza::sigue()) {
+        Recordset filas = tienda.query(consulta, {desde});
+        if (filas.eof()) return true;
+        Values codigos, llegadas;
+        for (; !filas.eof(); filas.moveNext()) codigos += filas[envio.codigo].value();
+        desde = codigos.last();
+        TablaBalanza balanza(envio.tabla, {envio.clave}, codigos);
+
+        GrupoBalanza grupo;
+        std::exception_ptr fallo;
+        try {
+            for (filas.moveFirst(); !filas.eof() && ComunicacionBalanza::sigue(); filas.moveNext()) {
+                envio.escribir(filas, balanza);
+                llegadas += filas["fila"].value();
+                AvanzarBarraMonitor();
+                reloj.step();
+            }
+        } catch (const ServerError& error) {
+            if (grupoPerdido(error)) throw;
+            fallo = std::current_exception();
+        }
+        grupo.confirmar();
+        enviadas(llegadas);
+        if (fallo) std::rethrow_exception(fallo);
+        Balanza_ComOK();
+    }
+    return false;
+}

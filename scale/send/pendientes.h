@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+
+#include "platform/data/database.h"
+#include "scale/send/tablabalanza.h"
+
+// The rows of a shop table that a send owes the scale: all, or those not marked as sent; a row without a mark
+// is to be sent. Meanwhile they carry a mark of their own. Whoever changes such a row puts another in its
+// place, and then it stays to be sent; so does every row that did not arrive, however the send ends.
+class Pendientes {
+  public:
+    struct Tabla {
+        const char* nombre;
+        const char* marca;      // column with the send flag
+        const char* condicion;  // SQL: which rows go to scales at all
+    };
+    Pendientes(const Database& tienda, const Tabla& tabla, bool soloCambios);
+    ~Pendientes();
+    Pendientes(const Pendientes&) = delete;
+
+    int cuantas() const { return total; }
+    void enviadas(const Values& filas) const;  // row ids
+
+    // What follows "where" in a query of the rows that still wait.
+    QString esperan(const QString& alias = {}) const;
+
+    // How the rows of one scale table are sent.
+    struct Envio {
+        QString consulta;    // the rows that wait, by code from "?" on; their row id is the column `fila`
+        const char* codigo;  // the shop's column for it
+        const char* tabla;   // of the scale
+        const char* clave;   // its column for the code
+        std::function<void(Recordset& fila, TablaBalanza& balanza)> escribir;
+    };
+    // Writes group by group, marks each group once it has landed, and lets events in by the clock. False: it
+    // was stopped.
+    bool enviar(const Envio& envio) const;
+
+  private:
+    const Database tienda;
+    const Tabla tabla;
+    int total = 0;
+};

@@ -1,0 +1,69 @@
+#include "scale/send/tablabalanza.h"
+
+#include "platform/text/codepage.h"
+
+namespace {
+
+QString texto(const Values& clave) {
+    QString junta;
+    for (const Value& valor : clave) junta += valor.text() + u'|';
+    return junta;
+}
+
+}  // namespace
+
+bool yaVale(const Value& hay, const Value& nuevo) {
+    if (hay == nuevo) return true;
+    if (hay.isNull() || nuevo.isNull()) return false;
+    return hay.text() == fromAnsi(toAnsi(nuevo.text()));
+}
+
+TablaBalanza::TablaBalanza(const char* tabla, const QList<const char*>& clave, std::optional<Values> codigos)
+    : tabla(tabla), columnasClave(clave), codigos(std::move(codigos)) {}
+
+const ServerRows& TablaBalanza::leidas() const {
+    if (filas) return *filas;
+    QString sql = "select * from " + QLatin1String(tabla);
+    if (codigos)
+        sql += " where " + QLatin1String(columnasClave[0]) + " in (" +
+               QString(",?").repeated(codigos->size()).mid(1) + ")";
+    filas = ConexionBalanza.query(sql, codigos.value_or(Values()));
+    for (size_t i = 0; i < filas->size(); ++i) {
+        Values clave;
+        for (const char* columna : columnasClave) clave += (*filas)[i][columna];
+        const QString junta = texto(clave);
+        if (!lugares.contains(junta)) lugares.insert(junta, i);
+    }
+    return *filas;
+}
+
+bool TablaBalanza::contiene(const Values& clave) const {
+    leidas();
+    const QString junta = texto(clave);
+    return lugares.contains(junta) || escritas.contains(junta);
+}
+
+Value TablaBalanza::valor(const Values& clave, const char* columna) const {
+    leidas();
+    const QString junta = texto(clave);
+    for (const auto& [nombre, valor] : escritas.value(junta))
+        if (qstricmp(nombre, columna) == 0) return valor;
+    const auto lugar = lugares.constFind(junta);
+    return lugar == lugares.cend() ? Value() : (*filas)[*lugar][columna];
+}
+
+void TablaBalanza::escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas) {
+    Columns columnas;
+    for (qsizetype i = 0; i < clave.size(); ++i) columnas.append({columnasClave[i], clave[i]});
+    const bool nueva = !contiene(clave);
+    if (nueva) {
+        ConexionBalanza.insert(tabla, columnas + valores + soloNuevas);
+    } else {
+        const auto igual = [&](const auto& columna) {
+            return yaVale(valor(clave, columna.first), columna.second);
+        };
+        if (std::all_of(valores.begin(), valores.end(), igual)) return;
+        ConexionBalanza.update(tabla, columnas, valores);
+    }
+    escritas.insert(texto(clave), nueva ? valores + soloNuevas : valores + escritas.value(texto(clave)));
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "scale/link/conexion.h"
+
+// What a table of the scale holds, read once, when it is first asked for. Rows are written where they differ
+// from that.
+class TablaBalanza {
+  public:
+    // `clave`: the columns that a row is found by; without a unique key on the scale the first row counts.
+    // With `codigos` only the rows that have one of them in the first key column.
+    TablaBalanza(const char* tabla, const QList<const char*>& clave, std::optional<Values> codigos = {});
+
+    const ServerRows& leidas() const;  // as they were
+    bool tieneColumna(const char* columna) const { return leidas().hasColumn(QLatin1String(columna)); }
+    bool contiene(const Values& clave) const;
+    Value valor(const Values& clave, const char* columna) const;  // as it stands now; null without the row
+
+    // Changes the row, or adds it with the columns of `soloNuevas`, unless it is like that already.
+    void escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas = {});
+
+  private:
+    const char* const tabla;
+    const QList<const char*> columnasClave;
+    const std::optional<Values> codigos;
+    mutable std::optional<ServerRows> filas;
+    mutable QHash<QString, size_t> lugares;  // of the rows read, by their key
+    QHash<QString, Columns> escritas;        // what was written since
+};
+
+// Whether a column that holds `hay` need not be written: the scale keeps Windows-1252 texts.
+bool yaVale(const Value& hay, const Value& nuevo);

@@ -1,0 +1,95 @@
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+#include "scale/link/enlace.h"
+#include "scale/link/monitor.h"
+#include "scale/link/texto.h"
+#include "scale/send/marco.h"
+#include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
+
+namespace {
+
+constexpr int primeroReservado = 8000;  // from here on the sellers are the scale's own
+
+void borrarVendedores(const Database& tienda) {
+    for (Recordset borrados = tienda.query("select * from vendedor where borrado<>0"); !borrados.eof();
+         borrados.moveNext()) {
+        const Value codigo = borrados["ident_vend"];
+        EscribirLog("Baja Vendedor:" + codigo.text());
+        tienda.execute("update vendedor set tran_vend='-' where borrado=0 and ident_vend=?", {codigo});
+        ConexionBalanza.execute("delete from mbd.vendors where code=?", {codigo});
+        ConexionBalanza.execute("delete from mbd.vendorkeys where vendor=?", {codigo});
+        borrados.remove();
+    }
+}
+
+void enviarVendedor(Recordset& vendedor, int mostrador, bool soloCambios) {
+    const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
+    const QString nombre = trimBlanks(vendedor["nombre"].text());
+    const Value imagen = vendedor["imagen"];
+    MostrarInfo(LeerTextoIdioma(511) + " " + codigo.text());
+    EscribirLog("Vendedor:" + nombre);
+    ConexionBalanza.save("mbd.vendors", {{"code", codigo}},
+                         {{"name", ConvertirTextoBalanza(nombre)},
+                          {"icon", imagen.isNull() ? imagen : trimBlanks(imagen.text())},
+                          {"savedtare", 0}});
+    // One seller on a key and, after a full send, one key for a seller.
+    ConexionBalanza.execute(
+        "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",
+        {mostrador, dpto, tecla, codigo});
+    if (!soloCambios)
+        ConexionBalanza.execute(
+            "delete from mbd.vendorkeys where vendor=? and not (counter<=>? and department<=>? and "
+            "vendorkey<=>?)",
+            {codigo, mostrador, dpto, tecla});
+    ConexionBalanza.save("mbd.vendorkeys", {{"vendor", codigo}},
+                         {{"counter", mostrador},
+                          {"department", dpto},
+                          {"vendorkey", tecla},
+                          {"isavailable", vendedor["visible"].isTrue() ? 1 : 0}});
+}
+
+// The end of a full send: sellers that the shop doesn't have leave the scale.
+void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qint64>& enviados) {
+    for (const auto fila : ConexionBalanza.query(
+             u"select distinct %1 from mbd.%2 where %1<?"_qs.arg(columna, tabla), {primeroReservado}))
+        if (!enviados.contains(fila[0].whole()))
+            ConexionBalanza.execute(u"delete from mbd.%1 where %2=?"_qs.arg(tabla, columna), {fila[0]});
+}
+
+}  // namespace
+
+void MUE_EnviaVendedor(bool soloCambios) {
+    EscribirLog("Envío de Vendedores...");
+    Switch_mode();
+    if (Estado.EstadoEnlace != 0) return;  // told by Switch_mode
+    pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
+        borrarVendedores(tienda);
+        const int mostrador = qMax(1, primerMostrador());
+        const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
+        Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
+                                            pendientes.esperan() + " order by rowid");
+        if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
+        Values filas;
+        QSet<qint64> codigos;
+        PumpClock reloj;
+        for (; !vendedores.eof(); vendedores.moveNext()) {
+            enviarVendedor(vendedores, mostrador, soloCambios);
+            filas += vendedores["fila"].value();
+            codigos += vendedores["ident_vend"].whole();
+            AvanzarBarraMonitor();
+            Balanza_ComOK();
+            reloj.step();
+            if (Estado.DetenerComunicacion) return;
+        }
+        if (!soloCambios) {
+            quitarSobrantes("vendorkeys", "vendor", codigos);
+            quitarSobrantes("vendors", "code", codigos);
+        }
+        pendientes.enviadas(filas);
+        tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend<>'*'");
+    });
+}

@@ -1,0 +1,148 @@
+#include <QCoreApplication>
+#include <QTimer>
+
+#include "tests/scale/send/sendtest.h"
+
+namespace {
+
+class SendArticles : public SendTest {
+  protected:
+    SendArticles() {
+        GuardarArticulo(article(50, "LOMO"));
+        shop.execute("update articulo set art_cbtipo=''");
+    }
+
+    QString item(const QString& columns, int code = 50) {
+        return scale(u"select %1 from items where code=%2"_qs.arg(columns).arg(code));
+    }
+    void change(const QString& values) const {
+        shop.execute(u"update articulo set tran_plu='-',%1 where codigo=50"_qs.arg(values));
+    }
+};
+
+TEST_F(SendArticles, EachColumnByItsRule) {
+    struct Case {
+        const char* shop;
+        const char* column;
+        const char* expected;
+    };
+    // One after the other: what a rule leaves alone stays from the case before.
+    constexpr Case cases[] = {
+        {"posicion=12", "orderkey", "12"},
+        {"posicion=0", "orderkey", "?"},
+        {"lmixlabel=-1", "nolabel", "1"},
+        {"lmixlabel=0", "nolabel", "1"},
+        {"codi_pes='W'", "saleform", "0"},
+        {"codi_pes='w'", "saleform", "1"},
+        {"prc100g=-1", "price100g", "1"},
+        {"art_cb8='123'", "ean8,bcactive", "0000123|1"},
+        {"art_cb8='12345678'", "ean8,bcactive", "1234567|1"},
+        {"art_cb='0'", "ean8,ean13,bcactive", "1234567|?|0"},
+        {"art_cb='8412345678905'", "ean13,bcactive", "841234567890|2"},
+        {"art_cb='12345'", "ean13,bcactive", "000000012345|2"},
+        {"art_cb='ABC'", "ean13,bcactive", "?|0"},
+        {"art_cb128='123456789012345678901234567'", "code128,bcactive", "12345678901234567890123456|5"},
+        {"art_cbtipo='3'", "bcactive", "3"},
+        {"caducidad=5,pref=0", "expiring,prefconsumption", "5|?"},
+        {"tara=50,tara_envasado=10", "tare,packingtare", "50|10"},
+        {"label1=' a.xml '", "xmllabel", "a.xml"},
+        {"label1=''", "xmllabel", "a.xml"},
+        {"imagen='c:\\pictures\\lomo.png'", "icon", "lomo.png"},
+        {"imagen=''", "icon,adimg", "lomo.png|?"},
+        {"euros=2.35,precio=391", "price", "2.35"},
+        {"codi_fam=7,onkey=0", "family,onkey", "7|0"},
+        {"des_plu1='L''ALT & CIA 1234567890123456'", "name,shortname",
+         "L.ALT   CIA 1234567890123|L.ALT   CIA 123456789012"},
+        {"des_plu2='Largo; con ^ dos'", "name,text", "Largo; con ^ dos|Largo, con \n dos"},
+    };
+    for (const Case& one : cases) {
+        change(one.shop);
+        sendChanges(EnvioArticulos);
+        EXPECT_EQ(item(one.column), one.expected) << one.shop;
+    }
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    watcher.execute("update items set xmllabel='0' where code=50");
+    change("label1=' '");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("xmllabel"), "");
+}
+
+TEST_F(SendArticles, LongTextsBecomeMarkup) {
+    shop.execute(
+        "insert into text15(codigo,text1,text2) values(50,'[Oferta] d''avui; x'||char(13,10)||'y','')");
+    shop.execute("insert into lintxt2040(codigo,txt_21) values(50,'sobra')");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("text,text2"), "<b><u>Oferta</u></b> d'avui, x\ny|");
+    shop.execute("update text15 set text1=' '");
+    change("des_plu3=' tres '");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("text"), "tres sobra");
+}
+
+TEST_F(SendArticles, DeletedOnesLeaveScaleAndShop) {
+    GuardarArticulo(article(101, "OTRO"));
+    GuardarArticulo(article(102, "VIEJO"));
+    send(EnvioArticulos);
+    RegArticulo old = article(102, "");
+    BorrarArticulo(old);
+    GuardarArticulo(article(102, "NUEVO"));
+    RegArticulo other = article(101, "");
+    BorrarArticulo(other);
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("name", 101), "");
+    EXPECT_EQ(item("name", 102), "NUEVO");
+    EXPECT_EQ(content(shop, "select codigo,tran_plu from articulo order by codigo"), "50|* / 102|*");
+}
+
+TEST_F(SendArticles, KeysPutThemOnTheirPage) {
+    GuardarArticulo(article(51, "CHULETA"));
+    shop.execute(
+        "insert into teclas(prog_tec,codigo,tabla,codi_tec,tran_tec,borrado) values('VEKTA',50,3,7,null,0),"
+        "('VEKTA',51,4,1,'',-1),('VEKTA',999,3,8,'-',0),('KD40',50,9,9,'',0)");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("family,onkey,familyorder"), "3|1|7");
+    EXPECT_EQ(item("family,onkey,familyorder", 51), "2|0|0");
+    EXPECT_EQ(content(shop, "select tran_tec from teclas"), "* / * / * / ");
+    // Later a key by itself.
+    shop.execute("update teclas set tabla=5,tran_tec='-' where codigo=50 and prog_tec='VEKTA'");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("family,onkey,familyorder"), "5|1|7");
+}
+
+TEST_F(SendArticles, AFullReloadKeepsOnlyTheShopsItems) {
+    QFile marker(path("eliart"));
+    ASSERT_TRUE(marker.open(QIODevice::WriteOnly));
+    marker.close();
+    sendChanges(EnvioArticulos);
+    EXPECT_TRUE(marker.exists());
+    EXPECT_EQ(item("name", 101), "TERNERA DE PRIMERA");
+    send(EnvioArticulos);
+    EXPECT_FALSE(marker.exists());
+    EXPECT_EQ(scale("select code from items order by code"), "0 / 50");
+}
+
+TEST_F(SendArticles, AChangeDuringTheSendStaysToBeSent) {
+    // The scale is slow, and the shop goes on working meanwhile.
+    watcher.execute("create trigger slow before insert on items for each row do sleep(0.3)");
+    QTimer::singleShot(150, QCoreApplication::instance(), [&] { change("euros=9.99"); });
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("price"), "1.5");
+    EXPECT_NE(content(shop, "select tran_plu from articulo"), "*");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("price"), "9.99");
+}
+
+TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {
+    for (int code = 51; code < 60; ++code) GuardarArticulo(article(code, "ARTÍCULO"));
+    shop.execute("update articulo set art_cbtipo='x' where codigo=55");
+    send();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_TRUE(Monitor.Error);
+    EXPECT_EQ(content(shop, "select codigo from articulo where tran_plu='*'"), "50 / 51 / 52 / 53 / 54");
+    shop.execute("update articulo set art_cbtipo=''");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(scale("select count(*) from items where code between 50 and 59"), "10");
+}
+
+}  // namespace

@@ -1,0 +1,150 @@
+#include "database/master/clientes.h"
+#include "database/master/familias.h"
+#include "database/master/vendedores.h"
+#include "tests/scale/send/sendtest.h"
+
+namespace {
+
+class SendMasterData : public SendTest {};
+
+TEST_F(SendMasterData, CountersAreNamedWhereTheScaleHasThem) {
+    shop.execute("insert into seccion(secc_maqui,nombre) values(2,null),(9,'Nuevo')");
+    send(EnvioVendedores);
+    EXPECT_EQ(scale("select * from counters order by code"), "1|Carne|Fresca / 2|Sección: 2|---Sección 2---");
+}
+
+TEST_F(SendMasterData, FreeTextsOfDepartmentsAndScales) {
+    shop.execute(
+        "insert into gen_sam(tipo,destino,numero,baja,txt01,txt02,txt11,txt12) values"
+        "('free',1,1,0,'uno',null,'Carnes','etiqueta'),('free',1,3,0,'tres','','Falta',''),"
+        "('free',1,2,-1,'','','',''),('eqpfree',2,1,0,'cabecera','','once','')");
+    watcher.execute("update departments set counter=1,text2='x'");
+    send(EnvioVendedores);
+    EXPECT_EQ(scale("select code,name,text1,text2,labeltext1 from departments order by code"),
+              "1|Carnes|uno|?|etiqueta / 2|?|?|?|?");
+    EXPECT_EQ(scale("select header1,header2,footer1,footer6 from scales where number=1"), "cabecera||?|once");
+    EXPECT_EQ(content(shop, "select numero from gen_sam where tipo='free'"), "1 / 3");
+    Marcas.ModoUpper = true;
+    send(EnvioVendedores);
+    EXPECT_EQ(scale("select name,text1,labeltext1 from departments where code=3"), "Falta|tres|?");
+}
+
+TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
+    RegCliente customer{
+        .cod_cli = 5, .nom_cli = QString(45, u'x'), .datos = {"Calle", "Villa", " b00000001 "}};
+    GuardarCliente(customer);
+    RegCliente leaving{.cod_cli = 6, .nom_cli = "SE VA", .datos = {"", "", "B00000001"}};
+    GuardarCliente(leaving);
+    shop.execute("update cliente set nom_cli=? where cod_cli=5", {QString(60, u'x')});
+    send(EnvioClientes);
+    EXPECT_EQ(scale("select code,length(name),address,cif from customers where code>2"),
+              "5|50|Calle|b00000001 / 6|5||B00000001");
+    BorrarCliente(6);
+    sendChanges(EnvioClientes);
+    // Customer 1 of the scale had the number too; customer 5 lives on in the shop.
+    EXPECT_EQ(scale("select code from customers order by code"), "0 / 2 / 5");
+    EXPECT_EQ(content(shop, "select cod_cli,tran_cli from cliente"), "5|*");
+}
+
+TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
+    GuardarVendedor({.ident_vend = 5, .nombre = " EVA ", .tec_vend = 1, .codi_ident = 1, .visible = true},
+                    "eva.png");
+    GuardarVendedor({.ident_vend = 6, .nombre = "IVÁN", .tec_vend = 2, .codi_ident = 1, .visible = false},
+                    "");
+    shop.execute("update vendedor set dpto=1");
+    sendChanges(EnvioIva);
+    EXPECT_EQ(scale("select code from vendors order by code"), "1 / 2 / 3 / 5 / 6 / 8001");
+    EXPECT_EQ(scale("select * from vendorkeys order by vendor"),
+              "3|2|2|1|1 / 5|1|1|1|1 / 6|1|1|2|0 / 8001|1|1|99|0");
+    EXPECT_EQ(content(shop, "select tran_vend,prog_vend from vendedor"), "*|* / *|*");
+
+    BorrarVendedor({.ident_vend = 6, .codi_ident = 1});
+    send(EnvioIva);
+    EXPECT_EQ(scale("select code,name,icon from vendors order by code"), "5|EVA|eva.png / 8001|SERVICIO|?");
+    EXPECT_EQ(scale("select vendor from vendorkeys order by vendor"), "5 / 8001");
+    EXPECT_EQ(content(shop, "select ident_vend from vendedor"), "5");
+}
+
+TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
+    shop.execute(
+        "insert into gen_sam(tipo,destino,numero,baja,tran_txt,txt01,txt02,txt04,txt06,txt07,txt09) values"
+        "('cbCod',2,2,0,' ','2222222','20TTTTIIIIII','','12345','','9999999999999'),"
+        "('cbCod',1,1,0,' ','1111111','','','','','')");
+    for (int i = 0; i < 2; ++i) {
+        send(EnvioCodigosBarras);
+        EXPECT_EQ(scale("select count(*) from barcode"), "36");
+    }
+    EXPECT_EQ(scale("select distinct scalecode,netstat,workmode,format,defaultformat,bctype from barcode"
+                    " where scalecode=2 order by netstat,workmode"),
+              "2|L|0|0012345|EAN8|0 / 2|L|1||CODE128|2 / 2|L|2|9999999999999|CODE128|2 /"
+              " 2|N|0|2222222|EAN8|0 / 2|N|1|20TTTTIIIIII|EAN13|1 / 2|N|2||CODE128|2");
+    EXPECT_EQ(scale("select distinct format from barcode where scalecode=1 and netstat='N' and workmode=0"),
+              "1111111");
+
+    // The deletion of one empties the scale's table, and the others are there again.
+    shop.execute("update gen_sam set baja=-1 where numero=2");
+    shop.execute("update gen_sam set tran_txt='*'");
+    sendChanges(EnvioCodigosBarras);
+    EXPECT_EQ(scale("select distinct format from barcode where netstat='N' and workmode=0"), "1111111");
+    EXPECT_EQ(content(shop, "select numero from gen_sam"), "1");
+}
+
+TEST_F(SendMasterData, EanFormatsChooseTheMaskByTheTicket) {
+    watcher.execute("delete from barcode");
+    shop.execute(
+        "insert into gen_sam(tipo,destino,numero,tran_txt,txt01,txt02,txt04) values"
+        "('cb13',1,1,' ','VENTA','SUPER','ENVASADO'),('cb8',1,1,' ','V8','S8','E8')");
+    for (int i = 0; i < 2; ++i) {
+        send(EnvioCodigosBarras);
+        EXPECT_EQ(
+            scale(
+                "select tckdest,format,defaultformat,isactive from barcode where scalecode=1 and netstat='N'"
+                " and workmode=1 order by tckdest,format desc"),
+            "0|SUPER|EAN13|0 / 0|S8|EAN8|0 / 1|VENTA|EAN13|0 / 1|V8|EAN8|0 / 2|ENVASADO|EAN13|0 / "
+            "2|E8|EAN8|0");
+    }
+}
+
+TEST_F(SendMasterData, FamiliesWithTheirDepartmentsAndPlaces) {
+    RegFamilia family{.codi_fam = 12, .txt_fam = "QUESOS", .posicion = 3, .visible = true};
+    family.dpt[6] = true;
+    family.visible1 = true;
+    GuardarFamilia(family);
+    send(EnvioArticulos);
+    EXPECT_EQ(
+        scale(
+            "select name,label,dpt7,isavailable,availableinsale,availableinpack from families where code=12"),
+        "QUESOS|?|1|1|0|1");
+    EXPECT_EQ(scale("select code,counter,name from departments"), "7|1|DPTO. 7");
+    family.posicion = 5;
+    GuardarFamilia(family);
+    send(EnvioArticulos);
+    EXPECT_EQ(scale("select countercode,familyindex from counterfamilies where familycode=12"), "1|5");
+}
+
+TEST_F(SendMasterData, ADeletedFamilyTakesOnlyItsOwnItems) {
+    GuardarFamilia({.codi_fam = 3, .txt_fam = "AVES"});
+    GuardarArticulo(article(105, "PECHUGA"));  // of family 2, on key page 3 of the scale
+    send(EnvioArticulos);
+    watcher.execute("update items set family=3 where code=105");
+    BorrarFamilia(3);
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale("select code,family from items where code in (105,106)"), "105|2");
+    EXPECT_EQ(
+        scale("select code from families where code=3") + content(shop, "select codi_fam from fam_code"), "");
+}
+
+TEST_F(SendMasterData, VatTypesAndBeefRecords) {
+    shop.execute("insert into iva(tipo,valor,descripcion) values(1,21,''),(5,5.5,' '),(2,10,'REDUCIDO')");
+    shop.execute(
+        "insert into fichavacuno(codigo,identificador,modificado,texto00,texto01,texto05) values"
+        "('12',' Buey ',-1,' uno ',' ','tres'),('3','Vaca',0,'','','')");
+    watcher.execute("delete from vats where code=1");
+    send(EnvioArticulos);
+    EXPECT_EQ(scale("select * from vats where code in (1,2,5) order by code"),
+              "1|IVA/VAT 1(21)|21 / 2|REDUCIDO|10 / 5|IVA/VAT 5(5,5)|5.5");
+    EXPECT_EQ(scale("select * from nutritionalinfo where code in (4,13)"), "13|Buey|uno\ntres\n");
+    EXPECT_EQ(content(shop, "select modificado from fichavacuno"), "0 / 0");
+}
+
+}  // namespace
