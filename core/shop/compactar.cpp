@@ -2,7 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
-#include "platform/data/error.h"
+#include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -15,6 +15,11 @@ bool isSwitchedOff() {
     for (const char* name : {"service.exe", "vendrapix.exe", "nocompacta", "tesselserver.exe"})
         if (isPlainFile(programFolder() + u'/' + name)) return true;
     return false;
+}
+
+// Without any a large shop would wait for nothing at every end of the program.
+bool hasFreePages() {
+    return Database::open(Rutas.RutaBaseDatos, true).value("PRAGMA freelist_count").whole() > 0;
 }
 
 // Counts the calls in the shop's folder.
@@ -33,7 +38,8 @@ void CompactarBaseDatos() {
     if (Rutas.RutaBaseDatos.isEmpty() || isSwitchedOff()) return;
     const SistemaOcupado busy;
     try {
-        if (!Estado.ModoMultitienda || isShopsTurn()) compactDatabase(Rutas.RutaBaseDatos);
+        if (Estado.ModoMultitienda && !isShopsTurn()) return;
+        if (hasFreePages()) compactDatabase(Rutas.RutaBaseDatos);
     } catch (const DatabaseError& error) {
         EscribirLog("CompactarBaseDatos: " + error.description);
     } catch (const FileError& error) {
