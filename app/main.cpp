@@ -7,6 +7,7 @@
 #include "core/state/estado.h"
 #include "platform/forms/application.h"
 #include "ui/admin/areas.h"
+#include "ui/exchange/areas.h"
 
 int main(int count, char** arguments) {
     Application application(count, arguments);
@@ -15,6 +16,7 @@ int main(int count, char** arguments) {
     endInOrderOnSignals();
     connectWindows();
     ConectarAdministracion();
+    ConectarIntercambio();
 
     Main();
     // Without a main window nothing is left to do.

@@ -1,0 +1,53 @@
+#include "ui/exchange/balglodat.h"
+
+#include <QApplication>
+
+#include "core/window/header.h"
+
+namespace {
+
+constexpr int mostLines = 8000;
+constexpr int readableMilliseconds = 2000;
+
+const WindowTable table{
+    .name = "FrmBalGloDat",
+    .caption = "GLOBAL.DAT",
+    .width = 6570,
+    .height = 3105,
+    .controls = {{Kind::List, "List1", -1, place(0, 0, 6570, 3105)}},
+};
+
+}  // namespace
+
+FrmBalGloDat::FrmBalGloDat() : Window(table), list(get<ListBox>("List1")) {
+    setWindowIcon(programIcon());
+    QFont font("Courier New");
+    font.setStyleHint(QFont::Monospace);
+    font.setPointSizeF(9.75);
+    list.setFont(font);
+    list.setStyleSheet("QListWidget { background: black; color: #80ff80 }");
+    list.setUniformItemSizes(true);
+    setEnabled(false);
+    closing.setSingleShot(true);
+    connect(&closing, &QTimer::timeout, this, [this] { unload(); });
+    scrolling.setSingleShot(true);
+    connect(&scrolling, &QTimer::timeout, &list, &ListBox::scrollToBottom);
+}
+
+void FrmBalGloDat::begin(const QString& title) {
+    closing.stop();
+    list.clear();
+    setWindowTitle(title);
+    QWidget* owner = QApplication::activeWindow();
+    if (!isVisible() && owner && owner != this)
+        setParent(owner, Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
+    show();
+}
+
+void FrmBalGloDat::dato(const QString& line) {
+    list.addItem(line);
+    if (list.count() > mostLines) list.clear();
+    if (!scrolling.isActive()) scrolling.start(0);
+}
+
+void FrmBalGloDat::end() { closing.start(readableMilliseconds); }
