@@ -15,6 +15,10 @@ class SendTest : public BesideScale {
         shop.execute(
             "insert into seccion(codi_ident,secc_maqui,nombre,descripcio,enviardatos) "
             "values(1,1,'Carne','Fresca','GA')");
+        connectWatcher();
+    }
+
+    void connectWatcher() {
         watcher.open(
             {.host = "127.0.0.1", .user = "corvMaster", .password = LeerClaveBalanza(), .database = "mbd"});
     }
