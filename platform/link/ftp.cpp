@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr long connectMilliseconds = 2000;
 constexpr long answerSeconds = 4;
-constexpr long stallSeconds = 30;  // a transfer without a byte
+constexpr long connectMilliseconds = 2000 + answerSeconds * 1000;  // the library counts the login in
+constexpr long stallSeconds = 30;                                  // a transfer without a byte
 
 // What the server refuses leaves the connection as good as it was.
 constexpr CURLcode refusals[] = {

@@ -4,6 +4,7 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "core/state/parametros.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/comunicacion.h"
@@ -24,8 +25,8 @@ QString recortado(const Value& valor, int largo) {
 void informar(const char* nombre, int numero, const QString& descripcion) {
     const QString linea =
         u"Error en %1 -->Err:%2 desc.:%3"_qs.arg(QLatin1String(nombre)).arg(numero).arg(descripcion);
-    EscribirLog(linea);
     MostrarDato(linea);
+    if (!Parametros.LogSistema) EscribirLog(linea);
 }
 
 }  // namespace

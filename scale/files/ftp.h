@@ -15,5 +15,6 @@ bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, in
 bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
 
-// Moves a file from the server into the program folder. The server keeps it until a whole copy is here.
+// Moves a file from the server into the program folder. The server keeps it until a whole copy is here; a
+// transfer that stands still for 30 s is given up.
 bool CapturarFicheroFtp(const QString& nombre);
