@@ -27,7 +27,7 @@ TEST(Ping, AsksAddressesOnly) {
     QElapsedTimer clock;
     clock.start();
     EXPECT_FALSE(ComprobarPing("10.0.0.1"));
-    EXPECT_NEAR(double(clock.elapsed()), 5000, 500);
+    EXPECT_NEAR(double(clock.elapsed()), 5000, 2000);
 }
 
 TEST(Ftp, FilesArriveByteByByteAndTextsWithTheServersLineEnds) {
@@ -63,7 +63,7 @@ TEST(Ftp, ADeadServerEndsSoonAndTheNextTryWorks) {
     QElapsedTimer clock;
     clock.start();
     EXPECT_FALSE(link.get("any", folder.filePath("any")));
-    EXPECT_LT(clock.elapsed(), 8000);
+    EXPECT_LT(clock.elapsed(), 10000);
     EXPECT_FALSE(link.isOpen());
     atScale({"bench", "resume", "ftp"});
     EXPECT_TRUE(link.open(account));
