@@ -4,9 +4,9 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
-#include "platform/pump/pump.h"
 #include "scale/link/monitor.h"
 #include "scale/send/articulobalanza.h"
+#include "scale/send/bajas.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
@@ -25,25 +25,28 @@ void MUE_EnviaArticuloNW(bool soloCambios) {
 
 // An article made anew under the code of a deleted one is sent again, and keeps what belongs to its code.
 void borrarArticulos(const Database& tienda) {
-    Recordset borrados = tienda.query("select * from articulo where borrado<>0 order by codigo");
-    if (borrados.eof()) return;
-    IniciarBarraMonitor(borrados.count());
-    PumpClock reloj;
-    for (; !borrados.eof(); borrados.moveNext()) {
-        const Value codigo = borrados["codigo"];
-        MostrarInfo(LeerTextoIdioma(1409) + " " + codigo.text());
-        const bool vive =
-            tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=?", {codigo}) > 0;
-        ConexionBalanza.execute("delete from mbd.items where code=?", {codigo});
-        Transaction junta(tienda);
-        if (!vive) {
-            tienda.execute("delete from lintxt2040 where codigo=?", {codigo});
-            tienda.execute("delete from teclas where codigo=?", {codigo});
-        }
-        borrados.remove();
-        junta.commit();
-        reloj.step();
-    }
+    quitarBajas(tienda,
+                {.tabla = "articulo",
+                 .orden = "codigo",
+                 .antes =
+                     [&](Recordset& articulo) {
+                         tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=?",
+                                        {articulo["codigo"]});
+                     },
+                 .enBalanza =
+                     [](Recordset& articulo) {
+                         MostrarInfo(LeerTextoIdioma(1409) + " " + articulo["codigo"].text());
+                         ConexionBalanza.execute("delete from mbd.items where code=?", {articulo["codigo"]});
+                     },
+                 .enTienda =
+                     [&](Recordset& articulo) {
+                         for (const char* tabla : {"lintxt2040", "teclas"})
+                             tienda.execute(
+                                 u"delete from %1 where codigo=?1 and not exists"
+                                 " (select 1 from articulo where codigo=?1 and borrado=0)"_qs.arg(
+                                     QLatin1String(tabla)),
+                                 {articulo["codigo"]});
+                     }});
 }
 
 namespace {
@@ -99,7 +102,7 @@ void quitarSobrantes(const Database& tienda, const QString& marca) {
 void enviarArticulos(const Database& tienda, bool soloCambios) {
     const QString marcaRecarga = resolvePath(programFolder(), "eliart");
     const bool recargar = !soloCambios && isPlainFile(marcaRecarga);
-    const bool nombreCorto = hayMarcaEnvio("shname.txt");
+    const bool nombreCorto = isPlainFile(resolvePath(programFolder(), "shname.txt"));
     const Pendientes articulos(tienda, {"articulo", "tran_plu", "codigo<>0 and borrado=0"}, soloCambios);
     const Pendientes pendientesTeclas(tienda, {"teclas", "tran_tec", "prog_tec='VEKTA' and codigo<>0"},
                                       soloCambios);

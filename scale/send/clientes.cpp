@@ -2,6 +2,7 @@
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/bajas.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
@@ -22,22 +23,26 @@ constexpr TextoCliente textos[] = {
 // A deleted customer takes all with the same tax number along on the scale. Those that live on in the shop
 // are to be sent again.
 void borrarClientes(const Database& tienda) {
-    Recordset borrados = tienda.query("select * from cliente where borrado<>0");
-    if (borrados.eof()) return;
-    IniciarBarraMonitor(borrados.count());
-    for (; !borrados.eof(); borrados.moveNext()) {
-        const Value codigo = borrados["cod_cli"];
-        const QString cif = trimBlanks(borrados["data3"].text());
-        MostrarInfo(LeerTextoIdioma(1410) + codigo.text());
-        tienda.execute(
-            "update cliente set tran_cli='-' where borrado=0 and (cod_cli=?1 or"
-            " (?2<>'' and trim(data3)=?2 collate nocase))",
-            {codigo, cif});
-        ConexionBalanza.execute("delete from mbd.customers where code=?", {codigo});
-        if (!cif.isEmpty())
-            ConexionBalanza.execute("delete from mbd.customers where upper(trim(cif))=?", {cif.toUpper()});
-        borrados.remove();
-    }
+    const auto cif = [](Recordset& cliente) { return trimBlanks(cliente["data3"].text()); };
+    quitarBajas(tienda, {.tabla = "cliente",
+                         .orden = "cod_cli",
+                         .antes =
+                             [&](Recordset& cliente) {
+                                 tienda.execute(
+                                     "update cliente set tran_cli='-' where borrado=0 and (cod_cli=?1 or"
+                                     " (?2<>'' and trim(data3)=?2 collate nocase))",
+                                     {cliente["cod_cli"], cif(cliente)});
+                             },
+                         .enBalanza =
+                             [&](Recordset& cliente) {
+                                 MostrarInfo(LeerTextoIdioma(1410) + cliente["cod_cli"].text());
+                                 ConexionBalanza.execute("delete from mbd.customers where code=?",
+                                                         {cliente["cod_cli"]});
+                                 if (!cif(cliente).isEmpty())
+                                     ConexionBalanza.execute(
+                                         "delete from mbd.customers where upper(trim(cif))=?",
+                                         {cif(cliente).toUpper()});
+                             }});
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "platform/files/paths.h"
 #include "platform/pump/pump.h"
 #include "scale/link/monitor.h"
 #include "scale/send/marco.h"
@@ -130,7 +131,7 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
 }  // namespace
 
 void MUE_Env_Gen(bool soloCambios) {
-    if (hayMarcaEnvio("bdp.txt")) return;
+    if (isPlainFile(resolvePath(programFolder(), "bdp.txt"))) return;
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
         // A deleted general format empties the scale's table, and the others are written again. It leaves the
         // shop last, so that an interrupted send does all of it anew.

@@ -2,7 +2,6 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
-#include "platform/files/paths.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
 
@@ -42,5 +41,3 @@ GrupoBalanza::~GrupoBalanza() {
 bool versionBalanzaDesde(int menor) {
     return Estado.VersionMayor > 3 || (Estado.VersionMayor == 3 && Estado.VersionMenor >= menor);
 }
-
-bool hayMarcaEnvio(const char* nombre) { return isPlainFile(resolvePath(programFolder(), nombre)); }

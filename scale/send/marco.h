@@ -20,5 +20,4 @@ class GrupoBalanza {
     bool abierto = true;
 };
 
-bool versionBalanzaDesde(int menor);     // software 3.menor or later
-bool hayMarcaEnvio(const char* nombre);  // a file beside the program
+bool versionBalanzaDesde(int menor);  // software 3.menor or later

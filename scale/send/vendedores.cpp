@@ -90,6 +90,6 @@ void MUE_EnviaVendedor(bool soloCambios) {
             quitarSobrantes("vendors", "code", codigos);
         }
         pendientes.enviadas(filas);
-        tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend<>'*'");
+        tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend is not '*'");
     });
 }
