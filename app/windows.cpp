@@ -10,6 +10,7 @@
 #include "platform/doors/doors.h"
 #include "platform/forms/application.h"
 #include "platform/pump/pump.h"
+#include "ui/monitor/frmmonitor.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ void connectWindows() {
     Application::installDoors();
     if (!Application::someoneIsThere()) return;
     doors().wait = showWaitNotice;
+    frmMonitor::install();
     Areas.AvisarBaseNueva = showNewDatabaseNotice;
     Areas.HabilitarPrincipal = HabilitarPrincipal;
 }

@@ -10,6 +10,7 @@
 #include "platform/pump/pump.h"
 #include "scale/link/clave.h"
 #include "scale/link/monitor.h"
+#include "scale/link/motivo.h"
 #include "scale/link/puesta.h"
 
 namespace {
@@ -56,6 +57,7 @@ bool conectar(const Destino& destino) {
     HacerEventos();
     if (!ComprobarPing(destino.host)) {
         MostrarDato("No Ping:" + destino.host);
+        Monitor.Motivo = MotivoSinRespuesta(destino.host);
         return false;
     }
     EscribirLog("Hay ping:" + destino.host);
@@ -72,7 +74,7 @@ void conectarYContar(const std::function<bool()>& intento) {
     if (Monitor.Conectando.isValid()) return;  // asked by an event of the attempt that is under way
     CerrarConexionBalanza();
     servidorConectado.clear();
-    QString motivo;
+    QString fallo;
     try {
         const Conectando estado;
         if (intento()) {
@@ -81,11 +83,12 @@ void conectarYContar(const std::function<bool()>& intento) {
             return;
         }
     } catch (const ServerError& error) {
-        motivo = u"Err:%1 Desc.:%2"_qs.arg(error.number).arg(error.description);
+        Monitor.Motivo = Motivo(error);
+        fallo = u"Err:%1 Desc.:%2"_qs.arg(error.number).arg(error.description);
     } catch (const FileError& error) {
-        motivo = "Err:0 Desc.:" + error.path + ": " + error.reason;
+        fallo = "Err:0 Desc.:" + error.path + ": " + error.reason;
     }
-    if (!motivo.isEmpty()) EscribirLog("Error en Switch_mode--> " + motivo);
+    if (!fallo.isEmpty()) EscribirLog("Error en Switch_mode--> " + fallo);
     CerrarConexionBalanza();
     Estado.ErrorComunicacion = 1;
     if (!Estado.DetenerComunicacion) Monitor.Error = true;

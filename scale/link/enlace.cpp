@@ -4,7 +4,9 @@
 
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
+#include "scale/link/motivo.h"
 
 void Balanza_ComOK() {
     const auto cambiar = [](Luz& luz) { luz = luz == Luz::Azul ? Luz::Roja : Luz::Azul; };
@@ -22,5 +24,6 @@ void Balanza_ComError(int) {
     Monitor.Texto = mensaje;
     Estado.EstadoEnlace = 1000;
     if (!Estado.DetenerComunicacion) Monitor.Error = true;
+    if (!ConexionBalanza.errors.empty()) Monitor.Motivo = Motivo(ConexionBalanza.errors.back());
     Estado.ErrorComunicacion = 1;
 }

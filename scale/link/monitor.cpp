@@ -33,6 +33,7 @@ void IniciarMonitor() {
     const bool paraVer = Marcas.VerMonitorArticulos || Estado.LineaComandos.isEmpty();
     if (!paraVer || Monitor.Visible) return;
     Monitor.Error = false;
+    Monitor.Motivo.clear();
     Monitor.Barra = 0;
     vaciarLineas();
     Monitor.DetenerVisible = !Estado.ComandoEnCurso;
@@ -42,7 +43,7 @@ void IniciarMonitor() {
 
 void TerminarMonitor() {
     Monitor.PuedeSalir = true;
-    Monitor.Barra = Monitor.BarraMaxima;
+    if (Estado.ErrorComunicacion == 0) Monitor.Barra = Monitor.BarraMaxima;  // else it stands where it ended
 }
 
 void MostrarDato(const QString& linea) {
@@ -70,7 +71,6 @@ void DetenerMonitor() {
     trazar("Proceso de Comunicaciones Cancelado por Usuario");
     Estado.ErrorComunicacion = 1;
     Estado.DetenerComunicacion = true;
-    TerminarMonitor();
     Monitor.PuedeDetener = false;
 }
 
@@ -80,10 +80,5 @@ void SalirMonitor() {
     EscribirLog("Pulsado Salir en FRMMONITOR...OrdenMulti:" + Estado.CodigoAccion);
     Monitor.UltimoContacto.clear();
     if (Estado.ModoMultitienda) Estado.FinTrabajoMulti = true;
-    mostrar(false);
-}
-
-void CerrarMonitor() {
-    Estado.ErrorComunicacion = 1;
     mostrar(false);
 }

@@ -13,6 +13,7 @@ struct MonitorComunicaciones {
     int LineasOlvidadas = 0;  // cleared so far, so that a window knows which lines are new
     QString Texto;            // the status below the lines
     bool Error = false;       // the banner "ERROR DE COMUNICACIONES"
+    QString Motivo;           // what failed, in plain words
     double Barra = 0, BarraMaxima = 100;
     bool PuedeDetener = true, PuedeSalir = false;
     bool DetenerVisible = true;  // a job without a user can't be stopped here
@@ -38,6 +39,3 @@ void IniciarBarraMonitor(double maximo);
 // "Detener": asks the running exchange to stop at its next record. "Salir": leaves the monitor.
 void DetenerMonitor();
 void SalirMonitor();
-
-// Closing the window asks a running exchange to stop as well.
-void CerrarMonitor();

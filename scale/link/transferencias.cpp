@@ -10,6 +10,7 @@
 #include "platform/link/ping.h"
 #include "scale/link/clave.h"
 #include "scale/link/monitor.h"
+#include "scale/link/motivo.h"
 
 namespace {
 
@@ -86,10 +87,7 @@ bool TransferirBalanza(int modo, const QString& balanza, const QString& fichero)
             if (destino.modo == modo) return subir(destino, balanza, fichero), true;
         return false;
     } catch (const SshError& error) {
-        if (error.kind == SshError::OtherHost)
-            MostrarDato("La balanza " + balanza +
-                        " no es la misma que antes. Si se ha cambiado, borre su "
-                        "línea en etc\\clavesssh.txt");
+        if (error.kind == SshError::OtherHost) MostrarDato(MotivoOtraBalanza(balanza));
         EscribirLog("Error en TransferirBalanza:" + balanza + " " + error.reason);
     } catch (const FileError& error) {
         EscribirLog("Error en TransferirBalanza:" + error.path + " " + error.reason);

@@ -139,7 +139,7 @@ TEST_F(Conexion, RunEndsWithEverythingGivenBack) {
     }
     EXPECT_TRUE(Monitor.PuedeSalir);
     EXPECT_TRUE(Estado.SistemaLibre);
-    EXPECT_EQ(Monitor.Barra, Monitor.BarraMaxima);
+    EXPECT_EQ(Monitor.Barra, 0) << "a failed run doesn't look complete";
     atScale({"bench", "start", "db"});
 
     const ComunicacionBalanza run;

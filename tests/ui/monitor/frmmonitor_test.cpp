@@ -1,0 +1,87 @@
+#include "ui/monitor/frmmonitor.h"
+
+#include <QClipboard>
+
+#include "platform/pump/pump.h"
+#include "scale/link/comunicacion.h"
+#include "scale/link/enlace.h"
+#include "tests/support/besidescale.h"
+#include "tests/support/windows.h"
+
+namespace {
+
+class MonitorWindow : public BesideScale {
+  protected:
+    MonitorWindow() : window((captionSource() = LeerTextoIdioma, form<frmMonitor>())) {
+        frmMonitor::install();
+    }
+    ~MonitorWindow() override { Monitor = {}; }
+    frmMonitor& window;
+};
+
+// Ends by itself when the user stops it.
+void runFor(int records) {
+    const ComunicacionBalanza run;
+    Switch_mode();
+    MostrarInfo("Artículos ...");
+    IniciarBarraMonitor(records);
+    for (int i = 0; i < records && run.sigue(); ++i) {
+        ConexionBalanza.query("select * from items where code=?", {i});
+        MostrarDato(u"Artículo %1"_qs.arg(i));
+        AvanzarBarraMonitor();
+        Balanza_ComOK();
+        HacerEventos();
+    }
+}
+
+TEST_F(MonitorWindow, StopsARunAndGivesTheProgramBack) {
+    QTimer::singleShot(300, qApp, [&] {
+        EXPECT_TRUE(window.isVisible());
+        EXPECT_FALSE(window.button("Command1").isEnabled());
+        EXPECT_EQ(window.label("Label1").text(), "Artículos ...");
+        picture(window, "monitor-running");
+        click(window.button("cmdmonitorstop"));
+    });
+    runFor(100'000);
+    QTest::qWait(80);
+    EXPECT_EQ(window.label("Label1").text(), "Comunicación suspendida por Usuario");
+    EXPECT_FALSE(window.label("LblError").isVisible());
+    EXPECT_FALSE(window.button("cmdmonitorstop").isEnabled());
+    EXPECT_LT(Monitor.Lineas.size(), 2000);
+    click(window.button("Command1"));
+    EXPECT_FALSE(window.isVisible());
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+
+    runFor(3);
+    EXPECT_TRUE(window.isVisible());
+    QTest::qWait(80);
+    EXPECT_EQ(window.get<ListBox>("List1").count(), 5);
+    window.close();
+    EXPECT_FALSE(window.isVisible());
+}
+
+TEST_F(MonitorWindow, SaysWhatFailed) {
+    QTimer::singleShot(100, qApp, [&] { atScale({"bench", "kill", "db"}); });
+    {
+        const ComunicacionBalanza run;
+        Switch_mode();
+        MostrarInfo("Vendedores ...");
+        try {
+            while (true) {
+                ConexionBalanza.query("select 1");
+                HacerEventos();
+            }
+        } catch (const ServerError&) {
+            Balanza_ComError();
+        }
+    }
+    QTest::qWait(80);
+    EXPECT_TRUE(window.label("LblError").isVisible());
+    EXPECT_EQ(window.label("LblError").text(), "ERROR DE COMUNICACIONES\nLa balanza ha dejado de contestar.");
+    EXPECT_EQ(cutOff(window), QStringList());
+    picture(window, "monitor-failed");
+    click(window.button("Command1"));
+    atScale({"bench", "start", "db"});
+}
+
+}  // namespace
