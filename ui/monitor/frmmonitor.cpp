@@ -9,6 +9,7 @@
 
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "core/window/header.h"
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
 
@@ -66,6 +67,7 @@ bool mayLeave() { return Monitor.PuedeSalir || (Estado.DetenerComunicacion && Es
 frmMonitor::frmMonitor() : Window(table) {
     setWindowModality(Qt::ApplicationModal);
     auto* grid = qobject_cast<QGridLayout*>(layout());
+    grid->setMenuBar(new HeaderBand(this));
     grid->setRowStretch(3, 1);
     grid->setColumnStretch(1, 1);
     label("LblError").setTextFormat(Qt::PlainText);
