@@ -25,6 +25,12 @@ TEST_F(Conexion, IsMadeOnceAndUsedAgain) {
     Switch_mode();
     EXPECT_EQ(Monitor.Lineas.size(), 1);
 
+    atScale({"bench", "stop", "db"});
+    atScale({"bench", "start", "db"});
+    Switch_mode();
+    EXPECT_EQ(Estado.EstadoEnlace, 0);
+    EXPECT_EQ(ConexionBalanza.query("select 5")[0][0], Value(5));
+
     Parametros.IpVektaQN = "127.000.000.002";
     Switch_mode();
     EXPECT_EQ(Estado.EstadoEnlace, 0);
