@@ -113,6 +113,14 @@ Value Statement::value(int column) const {
     }
 }
 
+void ResultColumns::add(const Statement& statement) {
+    for (int i = 0; i < statement.columnCount(); ++i) {
+        names.append(statement.columnName(i));
+        const QString key = names.last().toLower();
+        if (!byName.contains(key)) byName.insert(key, i);
+    }
+}
+
 // --- FileClaim ---
 
 FileClaim::FileClaim(const QString& databasePath, bool exclusive) {
@@ -246,6 +254,7 @@ std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
     const int version = int(schemaVersion.value(0).whole());
     if (version != shapesVersion) {
         shapes.clear();
+        results.clear();
         // A kept `select *` would still tell the former columns.
         for (sqlite3_stmt* statement : std::as_const(idle)) sqlite3_finalize(statement);
         idle.clear();
@@ -267,6 +276,18 @@ std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
     }
     shapes.insert(key, shape);
     return shape;
+}
+
+const ResultColumns& Connection::columnsOf(const QString& sql, const TableShape& table) {
+    if (const auto known = results.constFind(sql); known != results.constEnd()) return *known;
+    ResultColumns columns;
+    columns.add(Statement(*this, sql));
+    for (const QString& name : std::as_const(columns.names)) {
+        const int column = table.byName.value(name.toLower(), -1);
+        columns.types.append(column < 0 ? Column{name, ColumnType::Memo} : table.columns[column]);
+    }
+    if (results.size() >= keptStatements) results.clear();
+    return *results.insert(sql, columns);
 }
 
 void Connection::fail(int code) const {

@@ -5,6 +5,7 @@
 #include <QHash>
 #include <QList>
 #include <QString>
+#include <QStringList>
 #include <memory>
 #include <vector>
 
@@ -56,6 +57,15 @@ struct TableShape {
     QHash<QString, int> byName;  // lower case
 };
 
+// The columns that a query tells.
+struct ResultColumns {
+    QStringList names;
+    QHash<QString, int> byName;  // lower case
+    QList<Column> types;         // of a table's own rows
+
+    void add(const Statement& statement);
+};
+
 class Connection : public std::enable_shared_from_this<Connection> {
   public:
     static std::shared_ptr<Connection> of(const QString& path);  // opens or joins
@@ -68,6 +78,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
     void endLevel(bool commit);
 
     std::shared_ptr<const TableShape> shape(const QString& table);
+    // Of a query for rows of this table. Services open the same ones thousands of times.
+    const ResultColumns& columnsOf(const QString& sql, const TableShape& table);
 
     [[noreturn]] void fail(int code) const;
 
@@ -85,6 +97,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     std::unique_ptr<FileClaim> claim;
     QHash<QString, sqlite3_stmt*> idle;
     QHash<QString, std::shared_ptr<const TableShape>> shapes;
+    QHash<QString, ResultColumns> results;
     int shapesVersion = -1;
 };
 

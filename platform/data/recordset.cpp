@@ -13,9 +13,7 @@ struct Recordset::State {
     Database database;
     SelectShape select;
 
-    QStringList names;
-    QHash<QString, int> byName;
-    QList<Column> types;  // of an updatable set
+    ResultColumns columns;
 
     std::vector<qint64> ids;  // updatable: the rows, by what the table knows them
     std::vector<Row> rows;    // otherwise: the rows themselves
@@ -28,14 +26,6 @@ struct Recordset::State {
 
     qsizetype size() const { return qsizetype(select.updatable ? ids.size() : rows.size()); }
     bool onRow() const { return place >= 0 && place < size(); }
-
-    void nameColumns(const Statement& statement) {
-        for (int i = 0; i < statement.columnCount(); ++i) {
-            names.append(statement.columnName(i));
-            const QString key = names.last().toLower();
-            if (!byName.contains(key)) byName.insert(key, i);
-        }
-    }
 
     static Row read(const Statement& statement) {
         Row row(size_t(statement.columnCount()));
@@ -73,17 +63,17 @@ struct Recordset::State {
     }
 
     void insert() {
-        QStringList columns, marks;
+        QStringList set, marks;
         Values values;
         for (size_t i = 0; i < changed.size(); ++i) {
             if (!changed[i]) continue;
-            columns.append(quotedName(names[qsizetype(i)]));
+            set.append(quotedName(columns.names[qsizetype(i)]));
             marks.append("?");
             values.append(current[i]);
         }
-        const QString sql = columns.isEmpty() ? u"INSERT INTO %1 DEFAULT VALUES"_qs.arg(select.table)
-                                              : u"INSERT INTO %1(%2) VALUES(%3)"_qs.arg(
-                                                    select.table, columns.join(u','), marks.join(u','));
+        const QString sql = set.isEmpty() ? u"INSERT INTO %1 DEFAULT VALUES"_qs.arg(select.table)
+                                          : u"INSERT INTO %1(%2) VALUES(%3)"_qs.arg(
+                                                select.table, set.join(u','), marks.join(u','));
         database.execute(sql, values);
         ids.push_back(sqlite3_last_insert_rowid(database.used().handle));
         place = size() - 1;
@@ -94,7 +84,7 @@ struct Recordset::State {
         Values values, former;
         for (size_t i = 0; i < changed.size(); ++i) {
             if (!changed[i]) continue;
-            const QString name = quotedName(names[qsizetype(i)]);
+            const QString name = quotedName(columns.names[qsizetype(i)]);
             sets.append(name + u"=?");
             same.append(u" AND " + name + u" COLLATE BINARY IS ?");
             values.append(current[i]);
@@ -121,19 +111,14 @@ Recordset::Recordset(const Database& database, const QString& sql, const Values&
     if (state->select.updatable) {
         const auto shape = connection.shape(state->select.tableName);
         if (!shape) throw DatabaseError(DatabaseError::NoTable, u"no such table: " + state->select.tableName);
-        Statement columns(connection, state->select.fetchSql);
-        state->nameColumns(columns);
-        for (const QString& name : std::as_const(state->names)) {
-            const int column = shape->byName.value(name.toLower(), -1);
-            state->types.append(column < 0 ? Column{name, ColumnType::Memo} : shape->columns[column]);
-        }
+        state->columns = connection.columnsOf(state->select.fetchSql, *shape);
         Statement rows(connection, state->select.idsSql, values);
         while (rows.step()) state->ids.push_back(rows.value(0).whole());
     } else {
         Statement rows(connection, sql, values);
         if (rows.writes()) throw DatabaseError(DatabaseError::SqlFault, "not a query");
         bool found = rows.step();  // first: it meets a change of the tables since the statement was last used
-        state->nameColumns(rows);
+        state->columns.add(rows);
         for (; found; found = rows.step()) state->rows.push_back(State::read(rows));
     }
     state->settle(1);
@@ -195,13 +180,13 @@ bool Recordset::findFirst(const QString& condition, const Values& values) {
 }
 
 bool Recordset::hasColumn(const QString& name) const {
-    return state && state->byName.contains(name.toLower());
+    return state && state->columns.byName.contains(name.toLower());
 }
-QStringList Recordset::columnNames() const { return state ? state->names : QStringList(); }
+QStringList Recordset::columnNames() const { return state ? state->columns.names : QStringList(); }
 
 int Recordset::columnIndex(const QString& name) const {
     if (!state) throw DatabaseError(DatabaseError::NoRecordset, "no recordset");
-    const int column = state->byName.value(name.toLower(), -1);
+    const int column = state->columns.byName.value(name.toLower(), -1);
     if (column < 0) throw DatabaseError(DatabaseError::UnknownColumn, u"no such column: " + name);
     return column;
 }
@@ -217,7 +202,7 @@ Value Recordset::valueAt(int column) const {
 void Recordset::assign(int column, const Value& value) {
     if (state->mode == State::Mode::Reading)
         throw DatabaseError(DatabaseError::NoCurrentRow, "edit() or addNew() comes first");
-    state->current[size_t(column)] = convertFor(state->types[column], value);
+    state->current[size_t(column)] = convertFor(state->columns.types[column], value);
     state->changed[size_t(column)] = true;
 }
 
@@ -234,9 +219,9 @@ void Recordset::edit() {
 void Recordset::addNew() {
     if (!state) throw DatabaseError(DatabaseError::NoRecordset, "no recordset");
     state->needTable();
-    state->current.assign(size_t(state->names.size()), Value());
-    for (qsizetype i = 0; i < state->types.size(); ++i)
-        if (state->types[i].type == ColumnType::Boolean) state->current[size_t(i)] = false;
+    state->current.assign(size_t(state->columns.names.size()), Value());
+    for (qsizetype i = 0; i < state->columns.types.size(); ++i)
+        if (state->columns.types[i].type == ColumnType::Boolean) state->current[size_t(i)] = false;
     state->changed.assign(state->current.size(), false);
     state->mode = State::Mode::Adding;
 }
