@@ -1,5 +1,7 @@
 #include "core/log/log.h"
 
+#include <sys/stat.h>
+
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
@@ -7,6 +9,7 @@
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/codepage.h"
 #include "platform/text/regional.h"
 
 namespace {
@@ -17,14 +20,40 @@ constexpr qint64 keptBytes = 1'000'000;
 
 QString logPath() { return resolvePath(programFolder(), "logtessel.txt"); }
 
-void append(const QString& line) {
-    try {
-        const QString path = logPath();
-        if (QFileInfo(path).size() > sizeToDelete) QFile::remove(path);
-        appendTextLine(path, regional().dateTime(QDateTime::currentDateTime()) + line);
-    } catch (const FileError&) {
-        // Nobody can be told of a log that can't be written.
+// The file stays open: long runs write thousands of lines.
+class OpenLog {
+  public:
+    void append(const QByteArray& line) {
+        if (!isCurrent()) open();
+        if (!file.isOpen()) return;  // nobody can be told of it
+        file.write(line);
+        file.flush();
     }
+
+  private:
+    // False also when the file was deleted or replaced, by anyone.
+    bool isCurrent() const {
+        struct stat status;
+        return file.isOpen() && folder == programFolder() && fstat(file.handle(), &status) == 0 &&
+               status.st_nlink > 0 && status.st_size <= sizeToDelete;
+    }
+
+    void open() {
+        folder = programFolder();
+        file.close();
+        file.setFileName(logPath());
+        if (file.size() > sizeToDelete) file.remove();
+        file.open(QIODevice::Append);
+    }
+
+    QFile file;
+    QString folder;
+};
+
+void append(const QString& line) {
+    static OpenLog& log = *new OpenLog;  // for whoever writes last
+    const QString dated = regional().dateTime(QDateTime::currentDateTime()) + line + "\r\n";
+    log.append(toAnsi(dated));
 }
 
 }  // namespace

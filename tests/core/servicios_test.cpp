@@ -1,5 +1,6 @@
 #include "core/convert/teclas.h"
 #include "core/handoff/auxiliar.h"
+#include "core/log/log.h"
 #include "core/settings/preferencias.h"
 #include "core/shop/plu.h"
 #include "platform/data/database.h"
@@ -95,4 +96,21 @@ TEST_F(Servicios, ACompanionGetsItsOrder) {
     EXPECT_EQ(person.messages.size(), 2);
     EXPECT_FALSE(isPlainFile(path("ortalin.tmp")));
     EXPECT_TRUE(enabled);
+}
+
+TEST_F(Servicios, TheLogGoesOnWhenItsFileIsGoneOrTooLarge) {
+    const auto lines = [this] { return readTextLines(path("logtessel.txt")).size(); };
+    EscribirLog("one");
+    EscribirLog("two");
+    EXPECT_EQ(lines(), 2);
+    removeFile(path("logtessel.txt"));
+    EscribirLog("three");
+    EXPECT_EQ(lines(), 1);
+    replaceFile(path("logtessel.txt"), QByteArray(2'000'000, 'x') + "\r\nlast\r\n");
+    RecortarLog();
+    EscribirLog("four");
+    EXPECT_EQ(lines(), 2);
+    EXPECT_TRUE(QFile::resize(path("logtessel.txt"), 16'000'001));
+    EscribirLog("five");
+    EXPECT_EQ(lines(), 1);
 }
