@@ -7,6 +7,12 @@
 
 namespace {
 
+// What it holds lines up with what stands around it.
+QWidget* withoutMargins(QWidget* frame) {
+    (new QGridLayout(frame))->setContentsMargins(0, 0, 0, 0);
+    return frame;
+}
+
 QWidget* newControl(const Control& control, QWidget* parent) {
     switch (control.kind) {
         case Kind::Label:
@@ -40,7 +46,7 @@ QWidget* newControl(const Control& control, QWidget* parent) {
             return new QTabWidget(parent);
         case Kind::Frame:
             if (control.text > 0 || *control.options.caption) return new QGroupBox(parent);
-            break;
+            return withoutMargins(new QWidget(parent));
         case Kind::Line: {
             auto* line = new QFrame(parent);
             line->setFrameShape(QFrame::HLine);

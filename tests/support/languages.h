@@ -10,7 +10,7 @@ inline void speak(int language) {
     captionSource() = LeerTextoIdioma;
 }
 
-// A picture of the window in each language, to look for words that are cut off.
+// A picture of the window in each language. No word may be cut off.
 template <class W>
 void picturesInAllLanguages(const QString& name) {
     for (int language : {0, 1000, 2000, 3000}) {
@@ -18,6 +18,7 @@ void picturesInAllLanguages(const QString& name) {
         form<W>().show();
         form<W>().refreshCaptions();
         QTest::qWait(10);
+        EXPECT_EQ(cutOff(form<W>()), QStringList()) << "language " << language;
         picture(form<W>(), u"%1-%2"_qs.arg(name).arg(language / 1000));
     }
     speak(0);
