@@ -25,7 +25,7 @@ const WindowTable table{
 
 }  // namespace
 
-FrmNewLogin::FrmNewLogin() : Window(table) {
+FrmNewLogin::FrmNewLogin() : Editor(table) {
     on("CmdAceptar", [this] { accept(); });
     on("CmdCancelar", [this] { hide(); });
 }

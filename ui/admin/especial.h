@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The password of a special account, asked before what only the makers' service may do.
-class FrmNewLogin : public Window {
+class FrmNewLogin : public Editor {
     Q_OBJECT
   public:
     FrmNewLogin();

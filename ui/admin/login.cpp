@@ -22,7 +22,7 @@ const WindowTable table{
 
 }  // namespace
 
-frmusuario::frmusuario() : Window(table) {
+frmusuario::frmusuario() : Editor(table) {
     on("CmdAceptar", [this] { accept(); });
     on("CmdCancelar", [this] { cancel(); });
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Who sits in front of the program.
-class frmusuario : public Window {
+class frmusuario : public Editor {
     Q_OBJECT
   public:
     frmusuario();

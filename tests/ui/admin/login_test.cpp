@@ -1,25 +1,23 @@
+#include "ui/admin/login.h"
+
 #include "admin/users/cuentas.h"
 #include "admin/users/usuarios.h"
-#include "core/texts/textos.h"
 #include "platform/files/textfile.h"
-#include "tests/support/programfolder.h"
-#include "tests/support/windows.h"
+#include "tests/support/languages.h"
 #include "ui/admin/especial.h"
-#include "ui/admin/login.h"
 
 namespace {
 
-class AdminWindows : public InProgramFolder {
+class LoginWindows : public InProgramFolder {
   protected:
-    AdminWindows() {
-        CargarTextosIdioma();
-        captionSource() = LeerTextoIdioma;
+    LoginWindows() {
+        speak(0);
         makeFolder(path("etc"));
         replaceTextLines(path("etc/cuentas.ini"), {"admin=primera", "fabrica=taller"});
     }
 };
 
-TEST_F(AdminWindows, LoginAsksUntilAUserIsAccepted) {
+TEST_F(LoginWindows, LoginAsksUntilAUserIsAccepted) {
     soon([&] {
         frmusuario& window = form<frmusuario>();
         EXPECT_FALSE(PedirLogin());  // it is there already
@@ -42,36 +40,20 @@ TEST_F(AdminWindows, LoginAsksUntilAUserIsAccepted) {
     EXPECT_EQ(UsuarioActual.Derechos[0], 0);
 }
 
-template <class W>
-void look(const char* name, std::function<void(W&)> fill = {}) {
-    for (int language = 0; language <= 3000; language += 1000) {
-        Parametros.IdiomaActual = language;
-        CargarTextosIdioma();
-        W window;
-        window.load();
-        if (fill) fill(window);
-        window.show();
-        QTest::qWait(10);
-        EXPECT_EQ(cutOff(window), QStringList()) << name << language;
-        picture(window, u"%1-%2"_qs.arg(name).arg(language / 1000));
-    }
-}
-
-TEST_F(AdminWindows, WordsFitInEveryLanguage) {
-    look<frmusuario>("frmusuario", [](frmusuario& window) {
-        window.text("TxtNombre").setText("admin");
-        window.text("TxtClave").setText("secreto");
-    });
-    look<FrmNewLogin>("FrmNewLogin");
+TEST_F(LoginWindows, WordsFitInEveryLanguage) {
+    picturesInAllLanguages<frmusuario>("frmusuario");
+    form<frmusuario>().unload();
+    picturesInAllLanguages<FrmNewLogin>("FrmNewLogin");
+    form<FrmNewLogin>().unload();
 }
 
 FrmNewLogin& specialLogin() {
     for (QWidget* window : QApplication::topLevelWidgets())
-        if (auto* found = qobject_cast<FrmNewLogin*>(window)) return *found;
+        if (auto* found = qobject_cast<FrmNewLogin*>(window); found && found->isVisible()) return *found;
     throw std::runtime_error("no special login");
 }
 
-TEST_F(AdminWindows, SpecialAccountsAreAskedEachTime) {
+TEST_F(LoginWindows, SpecialAccountsAreAskedEachTime) {
     soon([] {
         type(specialLogin().text("TxtClave"), "taller");
         click(specialLogin().button("CmdAceptar"));

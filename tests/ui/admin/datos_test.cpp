@@ -1,0 +1,98 @@
+#include <QTableView>
+
+#include "platform/files/textfile.h"
+#include "tests/support/content.h"
+#include "tests/support/languages.h"
+#include "tests/support/shop.h"
+#include "ui/admin/copias.h"
+#include "ui/admin/mantenimiento.h"
+#include "ui/admin/sql.h"
+
+namespace {
+
+class DataWindows : public InProgramFolder {
+  protected:
+    DataWindows() {
+        speak(0);
+        const Database shop = makeShop();
+        for (int day = 0; day < 2; ++day)
+            shop.execute("insert into tickets(d_fecha) values(?)", {QDate::currentDate().addDays(-day)});
+        shop.execute("insert into articulo(codigo,euros) values(1,1.5),(2,2)");
+        Parametros.RutaBackup = path("copias");
+    }
+    QString found(const QString& sql) { return content(Database::open(Rutas.RutaBaseDatos), sql); }
+    QString lastMessage() { return person.messages.isEmpty() ? QString() : person.messages.last().text; }
+};
+
+TEST_F(DataWindows, BackupIsMadeAndPutBack) {
+    auto& window = form<FrmResturarBackup>();
+    window.show();
+    click(window.button("CmdCopiar"));
+    EXPECT_EQ(lastMessage(), LeerTextoIdioma(362));
+    picturesInAllLanguages<FrmResturarBackup>("FrmResturarBackup");
+    Database::open(Rutas.RutaBaseDatos).execute("update articulo set euros=9");
+
+    click(window.button("CmdRestaurar"));
+    EXPECT_EQ(lastMessage(), LeerTextoIdioma(1161));
+    window.get<TableBox>("LstCopias").chooseRow(0);
+    click(window.button("CmdRestaurar"));  // the preset answer is No
+    EXPECT_EQ(found("select euros from articulo"), "9 / 9");
+    person.answers = {Answer::Yes};
+    click(window.button("CmdRestaurar"));
+    EXPECT_EQ(found("select euros from articulo"), "1.5 / 2");
+    window.unload();
+}
+
+TEST_F(DataWindows, PurgeTakesAValidPeriodOnly) {
+    picturesInAllLanguages<frmMantenimiento>("frmMantenimiento");
+    for (const bool singleBoxes : {false, true}) {
+        if (singleBoxes) {
+            form<frmMantenimiento>().unload();
+            makeFolder(path("etc"));
+            placeMarker(path("etc/l_date.txt"));
+            picturesInAllLanguages<frmMantenimiento>("frmMantenimiento-cajas");
+        }
+        auto& window = form<frmMantenimiento>();
+        auto& first =
+            singleBoxes ? window.get<QLineEdit>("TxtFecha", 0) : window.get<QLineEdit>("TxtDesde", 0);
+        const QString today = first.text();
+        first.setText("99" + today.mid(2));
+        click(window.button("cmdespere"));
+        EXPECT_EQ(lastMessage(), LeerTextoIdioma(506));
+        EXPECT_EQ(found("select count(*) from tickets"), "2");
+        first.setText(today);
+    }
+    click(form<frmMantenimiento>().button("cmdespere"));
+    EXPECT_EQ(lastMessage(), LeerTextoIdioma(362));
+    EXPECT_EQ(found("select count(*) from tickets where d_fecha<date('now','localtime')"), "1");
+    EXPECT_EQ(found("select count(*) from tickets"), "1");
+    EXPECT_EQ(QDir(path("borrados")).entryList({"*dbase.mdb"}).size(), 1);
+    form<frmMantenimiento>().unload();
+}
+
+TEST_F(DataWindows, SqlConsoleShowsRowsCountsAndErrors) {
+    auto& window = form<FrmSQL>();
+    window.show();
+    const auto* rows = window.findChild<QTableView*>("LstFilas")->model();
+    const auto run = [&](const char* sql) {
+        window.get<MemoBox>("TxtSql").setText(sql);
+        click(window.button("CmdEjecutar"));
+    };
+    run("select codigo,euros,des_plu1,borrado from ARTICULO where borrado=false");
+    EXPECT_EQ(rows->rowCount(), 2);
+    EXPECT_EQ(rows->index(1, 1).data().toString(), "2");
+    picturesInAllLanguages<FrmSQL>("FrmSQL");
+    person.answers = {Answer::Yes};
+    click(window.button("CmdBorrar"));
+    EXPECT_EQ(found("select count(*) from articulo"), "0");
+
+    run("update tickets set NUME=\"5\"");
+    EXPECT_TRUE(window.label("LblFilas").text().endsWith(": 2"));
+    EXPECT_FALSE(window.button("CmdBorrar").isEnabled());
+    run("attach 'x' as y");
+    EXPECT_TRUE(lastMessage().contains("not authorized"));
+    run("alter table iva add propio long");
+    EXPECT_THROW(window.unload(), ProgramEnded);
+}
+
+}  // namespace
