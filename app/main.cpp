@@ -8,15 +8,16 @@
 #include "platform/forms/application.h"
 #include "ui/admin/areas.h"
 #include "ui/exchange/areas.h"
+#include "ui/main/areas.h"
 
 int main(int count, char** arguments) {
     Application application(count, arguments);
-    Application::setApplicationDisplayName("TesselQN");
     Estado.LineaComandos = Application::arguments().mid(1);
     endInOrderOnSignals();
     connectWindows();
     ConectarAdministracion();
     ConectarIntercambio();
+    ConectarPrincipal();
 
     Main();
     // Without a main window nothing is left to do.

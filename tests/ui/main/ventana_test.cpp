@@ -1,0 +1,152 @@
+#include "core/state/ventana.h"
+
+#include <QSettings>
+
+#include "platform/files/textfile.h"
+#include "tests/support/languages.h"
+#include "tests/support/shop.h"
+#include "ui/main/corvane.h"
+#include "ui/main/grafico.h"
+#include "ui/main/orden.h"
+#include "ui/masterdata/iva/iva.h"
+
+class Corvane : public InShop {
+  protected:
+    Corvane() {
+        QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, path("user"));
+        Ventana = {};
+        speak(0);
+    }
+    ~Corvane() override {
+        if (isLoaded<FrmIVA>()) form<FrmIVA>().unload();
+        if (isLoaded<frmCorvane>()) form<frmCorvane>().unload();
+        QTest::qWait(1);
+    }
+
+    frmCorvane& open(int width = 1024, int height = 768) {
+        frmCorvane& window = form<frmCorvane>();
+        window.setMinimumSize(0, 0);
+        window.show();
+        window.resize(width, height);
+        QTest::qWait(10);
+        return window;
+    }
+
+    void sold(int counter, int part, QDate day, double amount) {
+        shop.execute("insert into gtsecs(codi_ident,codi_sub,fecha,pesetas) values(?,?,?,?)",
+                     {counter, part, day, amount});
+    }
+};
+
+TEST_F(Corvane, GrowsInProportionAndKeepsItsSize) {
+    frmCorvane& window = open();
+    EXPECT_EQ(window.button("CmdComunicaciones", 0).geometry(), QRect(379, 263, 272, 41));
+    EXPECT_EQ(window.button("CmdTienda", 1).geometry(), QRect(23, 209, 274, 25));
+    EXPECT_EQ(window.button("CmdTotales", 0).geometry(), QRect(717, 263, 274, 41));
+    const QSettings store("tessel", "tessel");
+    EXPECT_EQ(store.value("interface/principal_width").toInt(), 15360);
+    EXPECT_EQ(store.value("interface/principal_height").toInt(), 11520);
+    EXPECT_EQ(store.value("interface/principal_max").toInt(), 0);
+    window.unload();
+    EXPECT_EQ(form<frmCorvane>().width(), 1024);
+}
+
+TEST_F(Corvane, NoWordIsCutOff) {
+    Parametros.RecepcionContinua = true;
+    Parametros.IntervaloRecepcion = "30  sec";
+    Estado.ModoMultitienda = true;
+    for (const QSize size : {QSize(757, 537), QSize(870, 614), QSize(1920, 1080)}) {
+        for (int language : {0, 1000, 2000, 3000}) {
+            speak(language);
+            for (bool stopped : {false, true}) {
+                Estado.CicloDetenido = stopped;
+                frmCorvane& window = open(size.width(), size.height());
+                window.refreshCaptions();
+                window.Activar_Menues();
+                QTest::qWait(1);
+                // The picture of the ground may be larger than the window.
+                EXPECT_EQ(cutOff(window), QStringList("Fondo").mid(size.width() > 960))
+                    << size.width() << ' ' << language;
+                picture(window, u"frmCorvane-%1-%2-%3"_qs.arg(size.width()).arg(language).arg(stopped));
+            }
+        }
+    }
+}
+
+TEST_F(Corvane, LocksWhatTheCycleForbids) {
+    frmCorvane& window = open();
+    const auto communications = [&] { return window.item("mnuComunicaciones").isEnabled(); };
+    Button& cycle = window.button("CmdComunicaciones", 3);
+    EXPECT_TRUE(communications());
+    EXPECT_FALSE(cycle.isVisible());
+
+    Parametros.RecepcionContinua = true;
+    Parametros.IntervaloRecepcion = "5    min";
+    window.Activar_Menues();
+    EXPECT_TRUE(communications());
+    EXPECT_FALSE(cycle.isVisible());
+    BloquearMenues();
+    QTRY_VERIFY(!communications());
+    HabilitarMenues();
+    QTRY_VERIFY(communications());
+
+    Parametros.IntervaloRecepcion = "30  sec";
+    window.Activar_Menues();
+    EXPECT_FALSE(communications());
+    ASSERT_TRUE(cycle.isVisible());
+    EXPECT_EQ(cycle.text(), LeerTextoIdioma(704));
+    click(cycle);
+    EXPECT_TRUE(isPlainFile(path("cancel.tqt")));
+    QTRY_COMPARE(cycle.text(), LeerTextoIdioma(705));
+    EXPECT_TRUE(communications());
+    click(cycle);
+    QTRY_COMPARE(cycle.text(), LeerTextoIdioma(704));
+    EXPECT_FALSE(communications());
+}
+
+TEST_F(Corvane, CommandsAskForTheirRight) {
+    frmCorvane& window = open();
+    Parametros.UsuariosActivos = true;
+    for (const char* command : {"mnu_iva", "mnuAbsorver"}) window.item(command).trigger();
+    click(window.button("CmdTienda", 5));
+    ASSERT_EQ(person.messages.size(), 3);
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(693));
+    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(703));
+    EXPECT_EQ(person.messages[2].text, LeerTextoIdioma(693));
+    EXPECT_FALSE(isLoaded<FrmIVA>());
+
+    UsuarioActual.Derechos[DerechoIva / 8] |= 1 << DerechoIva % 8;
+    click(window.button("CmdTienda", 5));
+    EXPECT_EQ(QApplication::activeModalWidget(), &form<FrmIVA>());
+}
+
+TEST_F(Corvane, TodaysSales) {
+    const QDate today = QDate::currentDate();
+    for (int counter : {5, 1, 2, 1}) sold(counter, counter, today, counter * 10.25);
+    sold(1, 1, today.addDays(-1), 1000);
+    shop.execute("insert into seccion(codi_ident,nombre,borrado) values(2,'Carne',0)");
+    frmCorvane& window = open();
+    window.RefrescarGrafico();
+    const auto* chart = window.findChild<GraficoVentas*>();
+    EXPECT_TRUE(chart->isVisible());
+    picture(window, "ventas");
+
+    const auto rows = [] {
+        QStringList text;
+        for (const VentaDeHoy& sale : VentasDeHoy())
+            text.append(u"%1 %2 %3"_qs.arg(sale.codigo).arg(sale.nombre).arg(sale.importe));
+        return text;
+    };
+    EXPECT_EQ(rows(), QStringList({"1  20.5", "2 Carne 20.5", "5  51.25"}));
+    Parametros.UsuariosActivos = true;
+    UsuarioActual.SeccionUsuario = 5;
+    EXPECT_EQ(rows(), QStringList({"5  51.25"}));
+
+    placeMarker(path("nover1.txt"));
+    shop.execute("delete from gtsecs");
+    window.RefrescarGrafico();
+    EXPECT_TRUE(chart->isVisible());
+    removeFile(path("nover1.txt"));
+    window.RefrescarGrafico();
+    EXPECT_FALSE(chart->isVisible());
+}

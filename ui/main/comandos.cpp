@@ -1,0 +1,114 @@
+#include "ui/main/comandos.h"
+
+#include <QProcess>
+#include <QScopeGuard>
+
+#include "core/handoff/auxiliar.h"
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/start/areas.h"
+#include "core/start/fin.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "core/window/principal.h"
+#include "database/master/general.h"
+#include "interchange/exchange/globaldat.h"
+#include "platform/doors/doors.h"
+#include "platform/pump/pump.h"
+#include "scale/capture/capturas.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+// The main window takes no input meanwhile.
+class PrincipalCerrada {
+  public:
+    PrincipalCerrada() : antes(HabilitarPrincipal(false)) {}
+    ~PrincipalCerrada() { HabilitarPrincipal(antes); }
+    PrincipalCerrada(const PrincipalCerrada&) = delete;
+
+  private:
+    const bool antes;
+};
+
+bool confirmar(int texto, Buttons botones, Answer preset) {
+    const Answer respuesta = showMessage({LeerTextoIdioma(texto), Icon::Warning, botones, preset});
+    return respuesta == Answer::Yes || respuesta == Answer::Ok;
+}
+
+bool pedirEntrada() { return Areas.PedirLogin && Areas.PedirLogin(); }
+
+}  // namespace
+
+void Listado(const QString& orden, bool conTienda) {
+    const QString tienda = QString::number(Estado.ModoMultitienda ? Estado.NumeroTienda : 0);
+    EjecutarAuxiliar(orden, conTienda ? tienda : QString());
+}
+
+void ImportarFicheroGlobal() {
+    const PrincipalCerrada cerrada;
+    ImportarGlobalDat();
+}
+
+void ExportarFicheroGlobal() {
+    if (!confirmar(1408, Buttons::YesNo, Answer::No)) return;
+    const PrincipalCerrada cerrada;
+    ExportarGlobalDatCompleto();
+}
+
+void ExportarArticulosCambiados() { Exporta_globaldat_art(AbrirBaseDatos()); }
+void ExportarArticulos() { ExportarGlobalDatArticulos(AbrirBaseDatos()); }
+
+void BorradoGeneral(int modo) {
+    const Answer respuesta =
+        showMessage({LeerTextoIdioma(694), Icon::Question, Buttons::YesNoCancel, Answer::Yes});
+    if (respuesta == Answer::Cancel) return;
+    const bool borrar = respuesta == Answer::Yes;
+    if (confirmar(borrar ? 695 : 696, Buttons::OkCancel, Answer::Ok))
+        MarcarOBorrarGeneral(modo, borrar, IniciarMonitor);
+}
+
+void GenerarBaseVacia() {
+    if (!Areas.PedirClaveEspecial || !Areas.PedirClaveEspecial("FABRICA")) return;
+    EscribirLog(
+        "Recibida orden de borrar base de datos por parte de" +
+        (Parametros.UsuariosActivos ? QString("l usuario : " + UsuarioActual.Nombre) : " un usuario"));
+    for (int pregunta : {701, 1012})
+        if (!confirmar(pregunta, Buttons::OkCancel, Answer::Cancel)) return;
+    constexpr int todo = 0;
+    if (!MarcarOBorrarGeneral(todo, true, [] {})) return;
+    if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
+    showMessage(LeerTextoIdioma(362));
+}
+
+void AbsorberEstructura() {
+    if (confirmar(1005, Buttons::YesNo, Answer::No) && confirmar(1006, Buttons::OkCancel, Answer::Cancel))
+        AbsorberDatosBalanza();
+}
+
+void ComandoLibre(int indice) {
+    QStringList orden = QProcess::splitCommand(Parametros.ComandoLibreLinea[indice]);
+    Estado.PluginEnCurso = true;
+    const auto fin = qScopeGuard([] { Estado.PluginEnCurso = false; });
+    QProcess programa;
+    programa.setProcessChannelMode(QProcess::ForwardedChannels);
+    if (!orden.isEmpty()) {
+        const QString fichero = orden.takeFirst();
+        programa.start(fichero, orden);
+    }
+    if (!programa.waitForStarted()) return showMessage(LeerTextoIdioma(383), Icon::Critical);
+    while (programa.state() != QProcess::NotRunning) HacerEventos();
+}
+
+void CerrarSesion() {
+    VentanaPrincipal->hide();
+    UsuarioActual = {};
+    if (Parametros.IconificarBarra || Parametros.IconificarInicio) return;
+    if (!pedirEntrada()) FinalizarPrograma(false);
+    MostrarPrincipal();
+}
+
+void SalirDelPrograma() {
+    if (!Estado.CicloEnCurso) FinalizarPrograma(false);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include <QString>
+
+// What the main window's commands do besides opening a window. Rights are tested before, see orden.h.
+
+// With the scales.
+void PararOReanudarCiclo();
+void CancelarImportacion();
+
+// Printed by the auxiliary program; True hands it the shop's number.
+void Listado(const QString& orden, bool conTienda = true);
+
+// The exchange file.
+void ImportarFicheroGlobal();
+void ExportarFicheroGlobal();
+void ExportarArticulosCambiados();
+void ExportarArticulos();
+
+// The shop and the program.
+void BorradoGeneral(int modo);
+void GenerarBaseVacia();
+void AbsorberEstructura();
+void ComandoLibre(int indice);
+void CerrarSesion();
+void SalirDelPrograma();

@@ -1,0 +1,147 @@
+// Where the main window's controls stand: in proportion to the window, on a grid of 10800 x 5940 twips.
+#include <QScreen>
+#include <QSettings>
+
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/window/principal.h"
+#include "platform/files/paths.h"
+#include "ui/main/corvane.h"
+#include "ui/main/grafico.h"
+#include "ui/main/orden.h"
+
+namespace {
+
+constexpr double gridWidth = 10800, gridHeight = 5940;
+constexpr double heightWithTitle = 6996;  // of a window whose controls stand on their grid places
+
+// Twips, not yet rounded: buttons are stacked on exact heights.
+struct Box {
+    double left, top, width, height;
+    Box below(double rows) const { return {left, top + rows * height, width, height}; }
+};
+
+void put(QWidget* control, const Box& box) {
+    control->setGeometry(qRound(box.left / 15), qRound(box.top / 15), qRound(box.width / 15),
+                         qRound(box.height / 15));
+}
+
+QSettings userStore() { return QSettings("tessel", "tessel"); }
+
+}  // namespace
+
+void frmCorvane::arrange() {
+    if (isMinimized() || Parametros.EstiloInterfaz == 1) return;
+    const double width = twips(this->width());
+    const double height = qRound(twips(this->height()) * gridHeight / heightWithTitle);
+    const auto h = [&](double x) { return width * x / gridWidth; };
+    const auto v = [&](double y) { return height * y / gridHeight; };
+    const double row = v(372);
+
+    const Box shop{h(240), 2760, h(2892), 372};  // keeps its height
+    put(find("LblTienda"), shop.below(-1));
+    for (int i = 0; i <= 9; ++i) put(find("CmdTienda", i), shop.below(i));
+
+    const Box scales{h(4000), v(2400), h(2870), row - 5};
+    const bool receives = !find("CmdComunicaciones", 1)->isHidden();
+    put(find("LblComunicaciones"), scales.below(-1));
+    put(find("CmdComunicaciones", 0), scales);
+    put(find("CmdComunicaciones", 1), scales.below(1));
+    put(find("CmdComunicaciones", 2), scales.below(receives ? 2 : 1));
+    put(find("LblGA"), {h(4000), v(3480) + 10, h(2892), row - 2});
+    put(find("LblKD40"), {h(4000), v(3840) + 10, h(2892), row - 2});
+    put(find("CmdComunicaciones", 3), {h(4000), v(4200), h(2870), row - 5});
+    put(find("CmdComunicaciones", 4), {h(4000), v(4560), h(2870), row - 5});
+
+    const Box totals{h(7560), v(2400), h(2892), row};
+    put(find("LblTotales"), totals.below(-1));
+    for (int i = 0; i <= 2; ++i) put(find("CmdTotales", i), totals.below(i));
+    put(find("CmdSalir"), totals.below(8));
+
+    put(gRafico, {h(7000), v(50), h(3600), v(1800)});
+    gRafico->hide();  // until the next refresh
+    arrangeWords();
+    paintGround();
+    storeSize();
+}
+
+// One size for all buttons, as large as the longest caption allows.
+void frmCorvane::arrangeWords() {
+    constexpr int smallest = 10, largest = 17, besides = 22;
+    const auto fits = [this](const QFont& letters) {
+        const QFontMetrics metrics(letters);
+        for (const Orden& orden : BotonesPrincipal()) {
+            const Button& one = button(orden.nombre);
+            if (one.isHidden()) continue;
+            const QSize words = metrics.size(Qt::TextShowMnemonic, one.text());
+            if (words.width() + besides > one.width() || words.height() + 4 > one.height()) return false;
+        }
+        return true;
+    };
+    QFont letters = font();
+    letters.setBold(true);
+    letters.setPixelSize(largest);
+    while (letters.pixelSize() > smallest && !fits(letters)) letters.setPixelSize(letters.pixelSize() - 1);
+    for (const Orden& orden : BotonesPrincipal()) button(orden.nombre).setFont(letters);
+    for (const char* status : {"LblGA", "LblKD40"}) label(status).setFont(letters);
+    letters.setPixelSize(qMin(letters.pixelSize() + 3, 18));
+    for (const char* heading : {"LblTienda", "LblComunicaciones", "LblTotales"})
+        label(heading).setFont(letters);
+}
+
+// A shop's own picture covers the ground from the top left corner.
+void frmCorvane::paintGround() {
+    QWidget& floor = *find("Suelo");
+    PintarDegradado(floor);
+    const auto beside = [](const char* name) { return resolvePath(programFolder(), name); };
+    const bool bothLayouts =
+        isPlainFile(beside("etc/modifica.bal.fia")) && isPlainFile(beside("etc/articulo.bal.fia"));
+    QPixmap own(
+        beside(bothLayouts ? "tessel-background-1024x768_1_tovrel.jpg" : "tessel-background-1024x768_2.jpg"));
+    if (own.isNull()) own.load(beside("backgrounde.jpg"));
+    Label& ground = label("Fondo");
+    ground.setGeometry(floor.rect());
+    ground.setAlignment(own.isNull() ? Qt::AlignRight | Qt::AlignBottom : Qt::AlignLeft | Qt::AlignTop);
+    ground.setPixmap(own.isNull() ? QPixmap(beside("langqn/background.png")) : own);
+}
+
+void frmCorvane::loadLogo() {
+    for (const char* name : {"logo.bmp", "logo.jpg", "logo.gif"}) {
+        const QString file = resolvePath(programFolder(), name);
+        if (!isPlainFile(file)) continue;
+        label("Image1").setScaledContents(true);
+        label("Image1").setPixmap(QPixmap(file));
+        return;
+    }
+}
+
+void frmCorvane::restoreSize() {
+    const QSize room = screen()->size();
+    setMinimumSize(int(room.width() * 0.74), int(room.height() * 0.7));
+    const QSettings store = userStore();
+    const int width = store.value("interface/principal_width").toInt();
+    const int height = store.value("interface/principal_height").toInt();
+    if (width > 0 && height > 0) {
+        resize(pixels(width), pixels(height));
+    } else if (twips(room.width()) > 9600) {
+        resize(int(room.width() * 0.85), int(room.height() * 0.8));
+    } else {
+        resize(room * 0.9);
+    }
+    if (store.value("interface/principal_max").toInt() == 1) setWindowState(Qt::WindowMaximized);
+}
+
+void frmCorvane::storeSize() const {
+    if (!isVisible()) return;
+    QSettings store = userStore();
+    if (!isMaximized()) {
+        store.setValue("interface/principal_width", twips(width()));
+        store.setValue("interface/principal_height", twips(height()));
+    }
+    store.setValue("interface/principal_max", isMaximized() ? 1 : 0);
+}
+
+void frmCorvane::resizeEvent(QResizeEvent* event) {
+    Window::resizeEvent(event);
+    if (gRafico) arrange();
+}

@@ -1,0 +1,66 @@
+#include "ui/main/orden.h"
+
+#include <QRegularExpression>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "core/window/editor.h"
+#include "platform/doors/doors.h"
+
+namespace {
+
+bool permitida(int permiso) {
+    switch (permiso) {
+        case Cualquiera:
+            return true;
+        case SoloAdministrador:
+            return ComprobarAdministrador();
+        case FamiliasDeTodos:
+            if (!Parametros.UsuariosActivos || UsuarioActual.SeccionUsuario == 0)
+                return ComprobarPermiso(DerechoFamilias);
+            showMessage(LeerTextoIdioma(693), Icon::Critical);
+            return false;
+        case DerechoVerArticulos:
+            return TienePermiso(DerechoArticulos) || ComprobarPermiso(permiso);
+        default:
+            return ComprobarPermiso(permiso);
+    }
+}
+
+const Orden* buscar(const std::vector<Orden>& ordenes, const QString& nombre) {
+    for (const Orden& orden : ordenes) {
+        if (nombre == QLatin1String(orden.nombre)) return &orden;
+        if (const Orden* hallada = buscar(orden.dentro, nombre)) return hallada;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+void Ejecutar(const Orden& orden) {
+    if (!orden.hacer || !permitida(orden.permiso)) return;
+    std::optional<SistemaOcupado> ocupado;
+    if (orden.trato.ocupa) ocupado.emplace();
+    try {
+        orden.hacer();
+    } catch (const std::exception& error) {
+        EscribirLog(QString(orden.nombre) + ": " + error.what());
+        showMessage(errorText(error), Icon::Critical);
+    }
+}
+
+void EjecutarOrden(const QString& nombre) {
+    const Orden* orden = buscar(MenusPrincipal(), nombre);
+    if (!orden) throw std::logic_error("no such command: " + nombre.toStdString());
+    Ejecutar(*orden);
+}
+
+QString Rotulo(const Orden& orden) {
+    static const QRegularExpression numero("\\{(\\d+)\\}");
+    QString rotulo = orden.rotulo;
+    for (QRegularExpressionMatch hay; (hay = numero.match(rotulo)).hasMatch();)
+        rotulo.replace(hay.capturedStart(), hay.capturedLength(), LeerTextoIdioma(hay.captured(1).toInt()));
+    return rotulo;
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include <QString>
+#include <vector>
+
+#include "admin/users/derechos.h"
+
+// Who may run a command: one of Derecho, or
+enum Permiso {
+    Cualquiera = -1,
+    SoloAdministrador = -2,
+    FamiliasDeTodos = -3,  // DerechoFamilias, and not bound to a counter
+};
+
+// How a command fits in with the others.
+struct Trato {
+    bool ocupa = false;           // the automatic cycle starts no pass while it runs
+    bool bloquea = false;         // out of reach while the cycle has the scales
+    bool (*visible)() = nullptr;  // null: always; asked at the start and after each change of the settings
+    bool (*posible)() = nullptr;  // the same for commands that need something beside the program
+};
+
+// A button or menu item of the main window.
+struct Orden {
+    const char* nombre = "";  // "": a line between items
+    const char* rotulo = "";  // texts by their number: "{688} {24}"
+    int permiso = Cualquiera;
+    void (*hacer)() = nullptr;  // null: there is nothing to run yet, the command is disabled
+    Trato trato = {};
+    std::vector<Orden> dentro = {};  // of a menu
+};
+
+const std::vector<Orden>& MenusPrincipal();
+const std::vector<Orden>& BotonesPrincipal();
+
+// Runs a command for the current user, or tells why not.
+void Ejecutar(const Orden& orden);
+void EjecutarOrden(const QString& nombre);
+
+QString Rotulo(const Orden& orden);
