@@ -50,6 +50,7 @@ ResultadoCopia makeCopy(QString& file) {
     if (!isThereOrMade(folder)) return CopiaFallida;
     file = firstFreeName(folder);
     if (file.isEmpty()) return SinNumero;
+    const WaitNotice notice(LeerTextoIdioma(32), fileName(file));
     try {
         copyDatabase(Rutas.RutaBaseDatos, file);
         const QString fault = databaseFault(file);
@@ -125,6 +126,7 @@ QList<CopiaSeguridad> CopiasDisponibles() {
 
 void RestaurarCopia(const QString& fichero) {
     const SistemaOcupado busy;
+    const WaitNotice notice(LeerTextoIdioma(1164), fileName(fichero));
     if (const QString fault = databaseFault(fichero); !fault.isEmpty())
         throw DatabaseError(DatabaseError::Damaged, fault);
     // Brought to the present layout beside the shop's, so that only a database that works takes its place.

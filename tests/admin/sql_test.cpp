@@ -50,11 +50,12 @@ TEST_F(ConsolaSql, RunsOneStatement) {
 TEST_F(ConsolaSql, ReachesNothingElse) {
     const QString other = path("otra.mdb");
     for (const QString& sql :
-         {u"attach '%1' as y"_qs.arg(other), u"vacuum into '%1'"_qs.arg(other), QString("commit"),
+         {u"attach '%1' as y"_qs.arg(other), u"vacuum into '%1'"_qs.arg(other), QString("COMMIT"),
           QString("pragma writable_schema=1"), QString("pragma journal_mode=wal"), QString("begin"),
           QString("delete from iva; delete from articulo"), QString("select load_extension('x')")})
         EXPECT_THROW(EjecutarSql(sql), DatabaseError) << sql.toStdString();
     EXPECT_FALSE(QFile::exists(other));
+    EXPECT_EQ(content(shop, "select count(*) from articulo"), "5");
     EXPECT_EQ(EjecutarSql("pragma table_info(iva)").filas.count(), int(shop.columns("iva").size()));
     // What the program itself does is as free as before.
     Transaction own(shop);

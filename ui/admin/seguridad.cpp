@@ -171,10 +171,10 @@ Usuario FrmSeguridad::enteredUser() const {
     return user;
 }
 
-void FrmSeguridad::save(const QString& former) {
+void FrmSeguridad::save(const QString& formerName) {
     attempt([&] {
         const Usuario user = enteredUser();
-        if (!told(GuardarUsuario(user, former))) listUsers(user.Nombre.trimmed().toLower());
+        if (!told(GuardarUsuario(user, formerName))) listUsers(user.Nombre.trimmed().toLower());
     });
 }
 

@@ -19,7 +19,7 @@ class FrmSeguridad : public Editor {
     void showUser();
     Usuario chosenUser() const;   // an empty one for a new user
     Usuario enteredUser() const;  // as it stands in the boxes
-    void save(const QString& former);
+    void save(const QString& formerName);
     void remove();
 
     QList<Usuario> users;
