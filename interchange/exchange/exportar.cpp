@@ -16,7 +16,7 @@ namespace {
 class File {
   public:
     // The records of one row, or none of them.
-    bool add(const std::function<QStringList()>& records) {
+    bool add(const QString& row, const std::function<QStringList()>& records) {
         try {
             for (const QString& record : records()) {
                 MostrarLinea(record);
@@ -24,7 +24,7 @@ class File {
             }
             return true;
         } catch (const LineaErronea& fault) {
-            EscribirLog("GLOBAL.DAT: " + QString::fromUtf8(fault.what()));
+            EscribirLog("GLOBAL.DAT " + row + ": " + QString::fromUtf8(fault.what()));
             return false;
         }
     }
@@ -37,7 +37,9 @@ class File {
 bool writeFile(const std::function<void(File&)>& write) {
     const VentanaGlobalDat window("GLOBAL.DAT");
     const auto failed = [](int number, const QString& description) {
-        EscribirLog(u"Error generando Global.dat --> %1 Desc.:%2"_qs.arg(number).arg(description));
+        const QString text = u"Error generando Global.dat --> %1 Desc.:%2"_qs.arg(number).arg(description);
+        EscribirLog(text);
+        MostrarLinea(text);
         return false;
     };
     try {
@@ -88,12 +90,14 @@ QStringList longTexts(const Database& shop, int code) {
     return records;
 }
 
+QString nameOf(const RegArticulo& article) { return "Código:" + QString::number(article.codigo); }
+
 void addArticles(const Database& shop, File& file, bool withTexts) {
     PumpClock clock;
     for (Recordset rows = shop.query("select * from articulo where borrado=0"); !rows.eof();
          rows.moveNext()) {
-        file.add([&] {
-            const RegArticulo article = articleIn(rows);
+        const RegArticulo article = articleIn(rows);
+        file.add(nameOf(article), [&] {
             const QStringList record{LineaDeArticulo(article, '0')};
             return withTexts ? record + longTexts(shop, article.codigo) : record;
         });
@@ -120,7 +124,7 @@ bool ExportarGlobalDatCompleto() {
         for (Recordset rows =
                  shop.query("select * from fam_code where ifnull(posicion,0)<>?", {FamiliaBorrada});
              !rows.eof(); rows.moveNext())
-            file.add([&] { return QStringList{familyRecord(rows)}; });
+            file.add("Familia:" + rows["codi_fam"].text(), [&] { return QStringList{familyRecord(rows)}; });
         file.save();
     });
 }
@@ -144,8 +148,9 @@ bool Exporta_globaldat_art(const Database& tienda) {
             "ifnull(tran_tx1,'')<>'*'");
         EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
         for (; !rows.eof(); rows.moveNext()) {
-            const bool written = file.add([&] {
-                return QStringList{LineaDeArticulo(articleIn(rows), rows["borrado"].isTrue() ? '1' : '0'),
+            const RegArticulo article = articleIn(rows);
+            const bool written = file.add(nameOf(article), [&] {
+                return QStringList{LineaDeArticulo(article, rows["borrado"].isTrue() ? '1' : '0'),
                                    textLines('Z', rows, CamposTexto::Z),
                                    textLines('Y', rows, CamposTexto::Y)};
             });

@@ -12,7 +12,7 @@ enum class ResultadoGlobalDat {
     Hecho,
     ConRechazos,  // also done; the lines refused stand in `globalvektano.dat`
     SinFichero,
-    Interrumpido,  // by an error that stands in the log: keep the file and import it again
+    Interrumpido,  // by an error that stands in the log, or the file has changed: keep it and import it again
 };
 
 // Brings the records into the shop database in use. The file stays; whoever deletes it does so only when it

@@ -1,3 +1,5 @@
+#include <QFileInfo>
+
 #include "core/log/log.h"
 #include "core/shop/plu.h"
 #include "core/state/estado.h"
@@ -84,19 +86,29 @@ class Import {
     QStringList customers;
 };
 
+// Differs once another program has written into the file or replaced it.
+std::pair<qint64, QDateTime> stateOf(const QString& file) {
+    const QFileInfo info(file);
+    return {info.size(), info.lastModified()};
+}
+
 ResultadoGlobalDat import() {
     const QString file = resolvePath(programFolder(), "global.dat");
     if (!isPlainFile(file)) {
         MostrarLinea("No se encontró el archivo");
         return ResultadoGlobalDat::SinFichero;
     }
+    const auto before = stateOf(file);
     const auto interrupted = [](int number, const QString& description) {
-        EscribirLog("Error:" + QString::number(number) + " --> " + description);
+        const QString text = "Error:" + QString::number(number) + " --> " + description;
+        EscribirLog(text);
+        MostrarLinea(text);
         return ResultadoGlobalDat::Interrumpido;
     };
     try {
         Import run;
         run.read(readTextLines(file));
+        if (stateOf(file) != before) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
         return run.refused ? ResultadoGlobalDat::ConRechazos : ResultadoGlobalDat::Hecho;
     } catch (const DatabaseError& error) {
         return interrupted(error.number, error.description);

@@ -28,7 +28,8 @@ void store(const Database& shop, const QString& line) {
     }
     shop.execute("delete" + ofKey, place);
     const QString name =
-        shop.value("select des_plu1 from articulo where codigo=? order by borrado desc", {article}).text();
+        shop.value("select des_plu1 from articulo where codigo=? order by borrado desc,rowid", {article})
+            .text();
     Recordset row = shop.query("select * from teclas where 0");
     storeRow(row, {{"codi_ident", counter},
                    {"secc_maqui", counter},

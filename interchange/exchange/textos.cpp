@@ -50,7 +50,9 @@ QList<ColumnValue> letteredTexts(const QString& text) {
 int articleCode(const LineaEntrada& linea) {
     if (linea.texto[0] != u'=') return numero(linea.texto, CamposTexto::codigo);
     const Values key{numero(linea.texto, {2, 2}), numero(linea.texto, {4, 4})};
-    return int(linea.tienda.value("select codigo from articulo where secc_maqui=? and plu=?", key).whole());
+    return int(
+        linea.tienda.value("select codigo from articulo where secc_maqui=? and plu=? order by rowid", key)
+            .whole());
 }
 
 // A row of a table that has one for each article.

@@ -2,8 +2,6 @@
 
 #include <QApplication>
 
-#include "core/window/header.h"
-
 namespace {
 
 constexpr int mostLines = 8000;
@@ -20,7 +18,6 @@ const WindowTable table{
 }  // namespace
 
 FrmBalGloDat::FrmBalGloDat() : Window(table), list(get<ListBox>("List1")) {
-    setWindowIcon(programIcon());
     QFont font("Courier New");
     font.setStyleHint(QFont::Monospace);
     font.setPointSizeF(9.75);

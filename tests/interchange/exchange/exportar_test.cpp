@@ -30,3 +30,57 @@ TEST_F(ExportFile, AnEmptyShopBecomesTheSame) {
     EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
     for (const QString& line : shown.mid(1)) EXPECT_TRUE(line.startsWith("OK -->")) << line.toStdString();
 }
+
+TEST_F(ExportFile, EverythingWithLongTextsAndFamilies) {
+    import({"F001005002" + filled("PANADERÍA Y BOLLERÍA DEL DÍA 12", 31), "F001006003QUESO", article(1),
+            article(2), article(3), "T0000011" + QString(250, 'a') + QString(300, 'b'), "T0000012unused",
+            "T0000022short"});
+    shop.execute("update text15 set text1='' where codigo=2");
+    import({"F101006003"});
+    EXPECT_TRUE(ExportarGlobalDatCompleto());
+    EXPECT_EQ(file(), QStringList({article(1), "Z000001" + QString(250, 'a'), "Y000001" + QString(250, 'b'),
+                                   article(2), "Y000002" + filled("short", 250), article(3),
+                                   "F001005002PANADERÍA Y BOLLERÍA DEL DÍA 1"}));
+    shop.execute("update text15 set text1=?", {"one\r\ntwo"});
+    ExportarGlobalDatCompleto();
+    EXPECT_EQ(file()[1], "Z000001" + filled("onetwo", 250));
+}
+
+TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
+    import({article(1), article(2), article(3)});
+    shop.execute("update articulo set tran_plu='*',tran_texto='*',tran_tx1='*' where codigo=1");
+    import({QString(article(3)).replace(1, 1, "1")});
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(file().size(), 6);
+    EXPECT_EQ(file()[3].left(8), "51000003");
+    Estado.NumeroTienda = 999;
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(file().size(), 6);
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(file().size(), 0);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->Número de artículos modificados:2\r\n"));
+}
+
+TEST_F(ExportFile, WhatDoesNotFitIsLeftOutAndLogged) {
+    import({article(1), article(2), article(3), article(4)});
+    shop.execute("update articulo set euros=1000 where codigo=1");
+    shop.execute("update articulo set tara=-1 where codigo=2");
+    shop.execute("update articulo set art_cb='84123456',codi_pes='',ning=null where codigo=3");
+    Estado.NumeroTienda = 999;
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    ASSERT_EQ(file().size(), 6);
+    EXPECT_EQ(file()[0], article(3).replace(26, 1, "U").replace(78, 12, "84123456    "));
+    EXPECT_EQ(rows("select codigo from articulo where tran_plu<>'*'"), "1 / 2");
+    EXPECT_TRUE(
+        readText(path("logtessel.txt")).contains("GLOBAL.DAT Código:1: 100000 no cabe en la posición 22"));
+}
+
+TEST_F(ExportFile, AFailureLeavesTheFormerFile) {
+    replaceTextLines(path("global.dat"), {"former"});
+    shop.execute("alter table articulo rename to other");
+    EXPECT_FALSE(ExportarGlobalDatArticulos(shop));
+    EXPECT_FALSE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(file(), QStringList("former"));
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("Error generando Global.dat --> 3078 Desc.:"));
+}

@@ -137,6 +137,16 @@ TEST_F(ImportFile, AnErrorOfTheShopKeepsTheFile) {
     EXPECT_EQ(rows("select codigo from articulo"), "1");
 }
 
+TEST_F(ImportFile, AFileThatIsStillBeingWrittenIsNotDone) {
+    PuertasIntercambio.dato = [this](const QString& line) {
+        if (line.startsWith("OK")) appendTextLine(path("global.dat"), article(2));
+    };
+    EXPECT_EQ(import({article(1)}), R::Interrumpido);
+    PuertasIntercambio.dato = {};
+    EXPECT_EQ(ImportarGlobalDat(), R::Hecho);
+    EXPECT_EQ(rows("select codigo from articulo"), "1 / 2");
+}
+
 // Whenever the program is killed, importing again leads to what an undisturbed import gives.
 TEST_F(ImportFile, KilledAtAnyMomentItBeginsAnew) {
     QStringList lines{"0001      ", "F001005002PAN", "F101009002"};

@@ -20,4 +20,12 @@ TEST_F(ExchangeShop, TenThousandArticles) {
     seconds("names stored whole");
     EXPECT_LT(seconds("unchanged"), 5);
     EXPECT_EQ(shop.value("select count(*) from articulo").whole(), 10000);
+
+    lines.clear();
+    for (int code = 1; code <= 10000; ++code) {
+        const QString key = digits(code, 6);
+        lines += {"Z" + key + "A", "M" + key + "B", "T" + key + "1C", "W0" + key + "841234567890",
+                  "I0" + key + "D"};
+    }
+    seconds("five more lines each");
 }
