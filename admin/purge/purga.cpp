@@ -30,6 +30,8 @@ constexpr DatedTable tables[] = {
     {"gthora", byDate},         {"gtvacuno", byWrittenDate},
 };
 
+constexpr const char* noticeText = "Eliminando totales antiguos...";
+
 void keepCopy() {
     const QString folder = programFolder() + "/borrados";
     makeFolder(folder);
@@ -38,14 +40,11 @@ void keepCopy() {
 }
 
 void deleteRows(QDate first, QDate last) {
-    const QString notice = "Eliminando totales antiguos...";
-    std::optional<WaitNotice> shown;
-    if (Estado.LineaComandos.isEmpty()) shown.emplace(notice);
     const Database base = AbrirBaseDatos();
     Transaction all(base);
     for (const DatedTable& table : tables) {
         if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
-        if (shown) WaitNotice::tell(notice, table.name);
+        WaitNotice::tell(noticeText, table.name);
         const QString sql = u"delete from %1"_qs.arg(table.name);
         if (*table.period) {
             base.execute(sql + " where " + table.period, {first, last.addDays(1)});
@@ -60,6 +59,8 @@ void deleteRows(QDate first, QDate last) {
 
 void PurgarTotales(const PeticionPurga& peticion) {
     const SistemaOcupado busy;
+    std::optional<WaitNotice> notice;
+    if (Estado.LineaComandos.isEmpty()) notice.emplace(noticeText);
     if (peticion.copiar) keepCopy();
     if (peticion.acumulado && Areas.EscribirTotalesDat) Areas.EscribirTotalesDat(true, "", "");
     deleteRows(peticion.desde, peticion.hasta);

@@ -8,6 +8,7 @@
 #include "admin/sql/consola.h"
 #include "core/start/fin.h"
 #include "core/texts/textos.h"
+#include "platform/data/error.h"
 #include "platform/doors/doors.h"
 
 // Reads the rows that the table shows, whatever their number.
@@ -35,8 +36,14 @@ class SqlRows : public QAbstractTableModel {
     }
     QVariant data(const QModelIndex& cell, int role) const override {
         if (role != Qt::DisplayRole) return {};
-        if (cell.row() != current) rows.moveTo(current = cell.row());
-        return rows.eof() ? QVariant() : QVariant(rows[cell.column()].text());
+        try {
+            if (cell.row() != current) rows.moveTo(cell.row());
+            current = cell.row();
+            return rows.eof() ? QVariant() : QVariant(rows[cell.column()].text());
+        } catch (const DatabaseError&) {
+            current = -1;  // a cell that can't be read now stays empty; the next look tries again
+            return {};
+        }
     }
 
   private:
