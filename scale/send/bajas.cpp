@@ -11,13 +11,12 @@ void quitarBajas(const Database& tienda, const Bajas& bajas) {
     if (total == 0) return;
     IniciarBarraMonitor(total);
     const QString consulta =
-        u"select rowid as fila,* %1 order by %2 limit 500"_qs.arg(borradas, QLatin1String(bajas.orden));
+        u"select rowid as fila,* %1 order by %2 limit 100"_qs.arg(borradas, QLatin1String(bajas.orden));
     const auto enLaTienda = [&](const std::function<void(Recordset&)>& hacer, Recordset& filas) {
         Transaction junta(tienda);
         for (filas.moveFirst(); !filas.eof(); filas.moveNext()) hacer(filas);
         junta.commit();
     };
-    PumpClock reloj;
     while (ComunicacionBalanza::sigue()) {
         Recordset filas = tienda.query(consulta);
         if (filas.eof()) return;
@@ -26,7 +25,6 @@ void quitarBajas(const Database& tienda, const Bajas& bajas) {
         for (filas.moveFirst(); !filas.eof(); filas.moveNext()) {
             bajas.enBalanza(filas);
             AvanzarBarraMonitor();
-            reloj.step();
         }
         grupo.confirmar();
         enLaTienda(
@@ -36,5 +34,6 @@ void quitarBajas(const Database& tienda, const Bajas& bajas) {
                     bajas.enTienda(fila);
             },
             filas);
+        HacerEventos();
     }
 }

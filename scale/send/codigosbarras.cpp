@@ -1,5 +1,4 @@
 #include "platform/files/paths.h"
-#include "platform/pump/pump.h"
 #include "scale/link/monitor.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
@@ -149,11 +148,9 @@ void MUE_Env_Gen(bool soloCambios) {
             GrupoBalanza grupo;
             if (vaciar) ConexionBalanza.execute("delete from mbd.barcode");
             Filas filas = leerFilas();
-            PumpClock reloj;
             for (const auto balanza : ConexionBalanza.query("select * from mbd.scales")) {
                 escribirFormatos(formatos, balanza, filas);
                 AvanzarBarraMonitor();
-                reloj.step();
             }
             grupo.confirmar();
         }

@@ -1,5 +1,7 @@
 #include "scale/send/pendientes.h"
 
+#include <QElapsedTimer>
+
 #include "platform/pump/pump.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/enlace.h"
@@ -8,7 +10,8 @@
 
 namespace {
 
-constexpr int filasPorGrupo = 500;
+constexpr int filasPorLectura = 500;
+constexpr qint64 milisegundosPorGrupo = 100;
 
 // After these the server has undone the whole group, not only the statement.
 bool grupoPerdido(const ServerError& error) {
@@ -49,35 +52,44 @@ QString Pendientes::esperan(const QString& alias) const {
     return alias + QLatin1String(tabla.marca) + "='>'";
 }
 
+// Short groups: while one is open, the scale's sales may wait for its rows.
+void Pendientes::enviarGrupo(const Envio& envio, Recordset& filas, TablaBalanza& balanza) const {
+    QElapsedTimer reloj;
+    reloj.start();
+    Values llegadas;
+    std::exception_ptr fallo;
+    GrupoBalanza grupo;
+    try {
+        do {
+            envio.escribir(filas, balanza);
+            llegadas += filas["fila"].value();
+            AvanzarBarraMonitor();
+            filas.moveNext();
+        } while (!filas.eof() && ComunicacionBalanza::sigue() && reloj.elapsed() < milisegundosPorGrupo);
+    } catch (const ServerError& error) {
+        if (grupoPerdido(error)) throw;
+        fallo = std::current_exception();
+    }
+    grupo.confirmar();
+    enviadas(llegadas);
+    if (fallo) std::rethrow_exception(fallo);
+}
+
 bool Pendientes::enviar(const Envio& envio) const {
-    const QString consulta = envio.consulta + u" limit %1"_qs.arg(filasPorGrupo);
-    PumpClock reloj;
+    const QString consulta = envio.consulta + u" limit %1"_qs.arg(filasPorLectura);
     Value desde = std::numeric_limits<int>::min();
     while (ComunicacionBalanza::sigue()) {
         Recordset filas = tienda.query(consulta, {desde});
         if (filas.eof()) return true;
-        Values codigos, llegadas;
+        Values codigos;
         for (; !filas.eof(); filas.moveNext()) codigos += filas[envio.codigo].value();
         desde = codigos.last();
         TablaBalanza balanza(envio.tabla, {envio.clave}, codigos);
-
-        GrupoBalanza grupo;
-        std::exception_ptr fallo;
-        try {
-            for (filas.moveFirst(); !filas.eof() && ComunicacionBalanza::sigue(); filas.moveNext()) {
-                envio.escribir(filas, balanza);
-                llegadas += filas["fila"].value();
-                AvanzarBarraMonitor();
-                reloj.step();
-            }
-        } catch (const ServerError& error) {
-            if (grupoPerdido(error)) throw;
-            fallo = std::current_exception();
+        for (filas.moveFirst(); !filas.eof() && ComunicacionBalanza::sigue();) {
+            enviarGrupo(envio, filas, balanza);
+            Balanza_ComOK();
+            HacerEventos();
         }
-        grupo.confirmar();
-        enviadas(llegadas);
-        if (fallo) std::rethrow_exception(fallo);
-        Balanza_ComOK();
     }
     return false;
 }

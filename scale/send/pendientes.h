@@ -32,11 +32,13 @@ class Pendientes {
         const char* clave;   // its column for the code
         std::function<void(Recordset& fila, TablaBalanza& balanza)> escribir;
     };
-    // Writes group by group, marks each group once it has landed, and lets events in by the clock. False: it
-    // was stopped.
+    // Writes group by group, marks each group once it has landed, and lets events in between. False: it was
+    // stopped.
     bool enviar(const Envio& envio) const;
 
   private:
+    void enviarGrupo(const Envio& envio, Recordset& filas, TablaBalanza& balanza) const;
+
     const Database tienda;
     const Tabla tabla;
     int total = 0;
