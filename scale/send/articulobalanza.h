@@ -13,7 +13,11 @@ struct TextosArticulo {
     Value nombre, corto;
     Value texto, texto2;  // null: the scale keeps its own
 };
+QString columnasTextos();  // of the query below
 TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto);
+
+// Selects what is sent of the articles: `a` in the condition.
+QString consultaArticulos(const QString& condicion);
 
 // Writes one article of `consultaArticulos` into the scale's items, whole. With `comoNuevo` nothing stays of
 // what the scale had.

@@ -127,14 +127,9 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
                          items);
         enviados += codigo;
     };
-    // The first long text and the first further lines of each article.
     const bool completo = articulos.enviar(
-        {.consulta =
-             "select a.rowid as fila,a.*,t.text1,t.text2,l.* from articulo a"
-             " left join text15 t on t.rowid=(select min(rowid) from text15 where codigo=a.codigo)"
-             " left join lintxt2040 l on l.rowid=(select min(rowid) from lintxt2040 where codigo=a.codigo)"
-             " where " +
-             articulos.esperan("a.") + " and a.codigo>=? order by a.codigo,a.plu,a.des_plu1",
+        {.consulta = consultaArticulos(articulos.esperan("a.") +
+                                       " and a.codigo>=? order by a.codigo,a.plu,a.des_plu1"),
          .codigo = "codigo",
          .tabla = "mbd.items",
          .clave = "code",

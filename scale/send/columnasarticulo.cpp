@@ -99,6 +99,20 @@ void ponerCodigosBarras(Recordset& articulo, Columns& valores) {
 
 }  // namespace
 
+QString consultaArticulos(const QString& condicion) {
+    QString propias;
+    for (const Columna& columna : columnas) propias += u"a.%1,"_qs.arg(QLatin1String(columna.tienda));
+    for (const CodigoBarras& codigo : codigosBarras) propias += u"a.%1,"_qs.arg(QLatin1String(codigo.tienda));
+    // The first long text and the first further lines of each article.
+    return "select a.rowid as fila,a.codigo,a.codi_fam,a.onkey,a.art_cbtipo,a.euros,a.precio," + propias +
+           columnasTextos() +
+           " from articulo a"
+           " left join text15 t on t.rowid=(select min(rowid) from text15 where codigo=a.codigo)"
+           " left join lintxt2040 l on l.rowid=(select min(rowid) from lintxt2040 where codigo=a.codigo)"
+           " where " +
+           condicion;
+}
+
 void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
     Recordset& articulo = envio.articulo;
     const Value codigo = articulo["codigo"];

@@ -32,26 +32,22 @@ QString linea(const Value& valor, bool sinAmpersand) {
     return trimBlanks(texto).replace(u'\'', u'.');
 }
 
-// Without a long text the article's further lines make one.
-QString textoDeLineas(Recordset& articulo) {
-    static const QStringList descripciones = {
-        "des_plu2",  "des_plu3",  "des_plu4",  "des_plu5",  "des_plu6",  "des_plu7",  "des_plu8",
-        "des_plu9",  "des_plu0",  "des_plux",  "des_plu11", "des_plu12", "des_plu13", "des_plu14",
-        "des_plu15", "des_plu16", "des_plu17", "des_plu18", "des_plu19", "des_plu20"};
-    QString texto;
-    for (const QString& columna : descripciones) {
-        const QString valor = articulo[columna].text();
-        texto += Marcas.ModoQuenfor ? trimBlanks(valor) : valor;
-    }
-    for (int i = 21; i <= 40; ++i) texto += trimBlanks(articulo[u"txt_%1"_qs.arg(i)].text());
-    return cambiado(trimBlanks(texto), cambiosLineas);
-}
-
 QString textoLargo(const Value& valor) {
     return ConvertirTextoBalanza(trimBlanks(cambiado(valor.text(), cambiosLargo)));
 }
 
 }  // namespace
+
+// Without a long text the article's further lines make one, put together as they are read.
+QString columnasTextos() {
+    QStringList lineas;
+    for (const char* linea : {"2",  "3",  "4",  "5",  "6",  "7",  "8",  "9",  "0",  "x",
+                              "11", "12", "13", "14", "15", "16", "17", "18", "19", "20"})
+        lineas += QString(Marcas.ModoQuenfor ? "trim(a.des_plu%1)" : "a.des_plu%1").arg(QLatin1String(linea));
+    for (int i = 21; i <= 40; ++i) lineas += u"trim(l.txt_%1)"_qs.arg(i);
+    return "a.des_plu1,a.des_plu2,t.text1,t.text2,case when trim(coalesce(t.text1,''))='' then coalesce(" +
+           lineas.join(",'')||coalesce(") + ",'') end as lineas";
+}
 
 TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     TextosArticulo textos;
@@ -66,8 +62,9 @@ TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     }
 
     const Value largo = articulo["text1"], largo2 = articulo["text2"];
-    textos.texto = trimBlanks(largo.text()).isEmpty() ? ConvertirTextoBalanza(textoDeLineas(articulo))
-                                                      : textoLargo(largo);
+    textos.texto = trimBlanks(largo.text()).isEmpty()
+                       ? ConvertirTextoBalanza(cambiado(trimBlanks(articulo["lineas"].text()), cambiosLineas))
+                       : textoLargo(largo);
     if (!trimBlanks(largo2.text()).isEmpty()) {
         textos.texto2 = textoLargo(largo2);
     } else if (Marcas.ModoQuenfor || versionBalanzaDesde(5)) {

@@ -1,6 +1,3 @@
-#include <QCoreApplication>
-#include <QTimer>
-
 #include "tests/scale/send/sendtest.h"
 
 namespace {
@@ -124,7 +121,7 @@ TEST_F(SendArticles, AFullReloadKeepsOnlyTheShopsItems) {
 TEST_F(SendArticles, AChangeDuringTheSendStaysToBeSent) {
     // The scale is slow, and the shop goes on working meanwhile.
     watcher.execute("create trigger slow before insert on items for each row do sleep(0.3)");
-    QTimer::singleShot(150, QCoreApplication::instance(), [&] { change("euros=9.99"); });
+    when("select 1 from articulo where tran_plu='>'", [&] { change("euros=9.99"); });
     sendChanges(EnvioArticulos);
     EXPECT_EQ(item("price"), "1.5");
     EXPECT_NE(content(shop, "select tran_plu from articulo"), "*");

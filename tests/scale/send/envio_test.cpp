@@ -1,6 +1,3 @@
-#include <QCoreApplication>
-#include <QTimer>
-
 #include "tests/scale/send/sendtest.h"
 
 namespace {
@@ -70,7 +67,7 @@ TEST_F(Send, AFailedStepIsNotHiddenByTheSellers) {
 TEST_F(Send, StopsAfterTheCurrentRow) {
     for (int code = 51; code < 90; ++code) GuardarArticulo(article(code, "ARTÍCULO"));
     watcher.execute("create trigger slow before insert on items for each row do sleep(0.03)");
-    QTimer::singleShot(300, QCoreApplication::instance(), [] { DetenerMonitor(); });
+    when("select 1 from articulo where tran_plu='*'", [] { DetenerMonitor(); });
     send();
     EXPECT_EQ(Monitor.Texto, "Comunicación suspendida por Usuario");
     EXPECT_EQ(Estado.ErrorComunicacion, 1);

@@ -1,4 +1,6 @@
 #pragma once
+#include <QTimer>
+
 #include "database/articles/articulos.h"
 #include "scale/link/clave.h"
 #include "scale/send/enviar.h"
@@ -36,6 +38,16 @@ class SendTest : public BesideScale {
         return lines.join(" / ");
     }
 
+    // Does something in the middle of a send, as soon as a query finds a row in the shop.
+    void when(const QString& found, const std::function<void()>& act) {
+        QObject::connect(&clock, &QTimer::timeout, &clock, [this, found, act] {
+            if (shop.value(found).isNull()) return;
+            clock.stop();
+            act();
+        });
+        clock.start(5);
+    }
+
     static void send(int kind = EnvioTodo, bool changes = false) { EnviarDatosBalanza(changes, 0, kind); }
     static void sendChanges(int kind = EnvioTodo) { send(kind, true); }
 
@@ -50,5 +62,6 @@ class SendTest : public BesideScale {
     }
 
     const Database shop = makeShop();
+    QTimer clock;
     ScaleDatabase watcher{ServerNames(TablasBalanza)};
 };
