@@ -4,13 +4,16 @@
 #include <poll.h>
 
 #include <QElapsedTimer>
+#include <QScopeGuard>
 
+#include "platform/link/keepalive.h"
 #include "platform/pump/pump.h"
 #include "platform/text/codepage.h"
 
 namespace {
 
 constexpr qsizetype keptStatements = 200;
+constexpr int leastPatience = 2000;  // milliseconds
 
 MYSQL* connect(const ServerAddress& address) {
     MYSQL* server = mysql_init(nullptr);
@@ -24,8 +27,10 @@ MYSQL* connect(const ServerAddress& address) {
     mysql_options(server, MYSQL_OPT_NONBLOCK, nullptr);
     if (mysql_real_connect(server, address.host.toUtf8().constData(), address.user.toUtf8().constData(),
                            address.password.toUtf8().constData(), address.database.toUtf8().constData(),
-                           unsigned(address.port), nullptr, CLIENT_FOUND_ROWS))
+                           unsigned(address.port), nullptr, CLIENT_FOUND_ROWS)) {
+        keepAlive(mysql_get_socket(server));
         return server;
+    }
     const ServerError error(int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)));
     mysql_close(server);
     throw error;
@@ -93,45 +98,6 @@ struct FreeResult {
     ~FreeResult() { mysql_stmt_free_result(statement); }
 };
 
-// Takes a call of the library through its waits. A quick answer costs no thread and no events; while a slow
-// one is waited for, events run.
-template <class Start, class Continue, class... Arguments>
-void finish(MYSQL_STMT* statement, Start start, Continue proceed, Arguments... arguments) {
-    int failed = 0;
-    int awaited = start(&failed, statement, arguments...);
-    QElapsedTimer since;
-    since.start();
-    while (awaited != 0) {
-        pollfd link{mysql_get_socket(statement->mysql), 0, 0};
-        if (awaited & MYSQL_WAIT_READ) link.events |= POLLIN;
-        if (awaited & MYSQL_WAIT_WRITE) link.events |= POLLOUT;
-        int happened = 0;
-        if (poll(&link, 1, 20) > 0) {
-            if (link.revents & ~POLLOUT) happened |= MYSQL_WAIT_READ;
-            if (link.revents & ~POLLIN) happened |= MYSQL_WAIT_WRITE;
-            happened &= awaited;
-        } else if ((awaited & MYSQL_WAIT_TIMEOUT) &&
-                   since.elapsed() >= qint64(mysql_get_timeout_value_ms(statement->mysql))) {
-            happened = MYSQL_WAIT_TIMEOUT;
-        } else {
-            HacerEventos();
-            continue;
-        }
-        awaited = proceed(&failed, statement, happened);
-        since.restart();
-    }
-    if (failed != 0) throw lastError(statement);
-}
-
-void executeWith(MYSQL_STMT* statement, const QString& sql, const Values& values) {
-    if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
-        throw ServerError(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
-    Parameters parameters(values);
-    if (!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data()))
-        throw lastError(statement);
-    finish(statement, mysql_stmt_execute_start, mysql_stmt_execute_cont);
-}
-
 }  // namespace
 
 bool ServerError::linkLost() const { return number >= 2000 && number < 3000; }
@@ -149,7 +115,7 @@ auto ScaleDatabase::busyWith(Call call) -> decltype(call()) {
         ScaleDatabase& database;
         explicit Busy(ScaleDatabase& database) : database(database) { database.busy = true; }
         ~Busy() {
-            database.busy = false;
+            database.busy = database.hurry = false;
             if (std::exchange(database.closing, false)) database.close();
         }
     } guard(*this);
@@ -161,8 +127,47 @@ auto ScaleDatabase::busyWith(Call call) -> decltype(call()) {
     }
 }
 
+// Takes a call of the library through its waits. A quick answer costs no thread and no events; while a slow
+// one is waited for, events run.
+template <class Start, class Continue, class... Arguments>
+void ScaleDatabase::finish(MYSQL_STMT* statement, Start start, Continue proceed, Arguments... arguments) {
+    int failed = 0;
+    int awaited = start(&failed, statement, arguments...);
+    QElapsedTimer since;
+    since.start();
+    while (awaited != 0) {
+        pollfd link{mysql_get_socket(statement->mysql), 0, 0};
+        if (awaited & MYSQL_WAIT_READ) link.events |= POLLIN;
+        if (awaited & MYSQL_WAIT_WRITE) link.events |= POLLOUT;
+        int happened = 0;
+        if (poll(&link, 1, 20) > 0) {
+            if (link.revents & ~POLLOUT) happened |= MYSQL_WAIT_READ;
+            if (link.revents & ~POLLIN) happened |= MYSQL_WAIT_WRITE;
+            happened &= awaited;
+        } else if (since.elapsed() >= (hurry || closing ? leastPatience : patience)) {
+            happened = MYSQL_WAIT_TIMEOUT;
+        } else {
+            HacerEventos();
+            continue;
+        }
+        awaited = proceed(&failed, statement, happened);
+        since.restart();
+    }
+    if (failed != 0) throw lastError(statement);
+}
+
+void ScaleDatabase::executeWith(MYSQL_STMT* statement, const QString& sql, const Values& values) {
+    if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
+        throw ServerError(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
+    Parameters parameters(values);
+    if (!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data()))
+        throw lastError(statement);
+    finish(statement, mysql_stmt_execute_start, mysql_stmt_execute_cont);
+}
+
 void ScaleDatabase::open(const ServerAddress& address) {
     if (!busy) close();
+    patience = address.answerSeconds * 1000;
     busyWith([&] { server = inWorker([&] { return connect(address); }); });
 }
 
@@ -175,6 +180,18 @@ void ScaleDatabase::close() {
     statements.clear();
     if (server) mysql_close(server);
     server = nullptr;
+}
+
+bool ScaleDatabase::answers() {
+    if (busy) return true;
+    const auto restore = qScopeGuard([this, normal = patience] { patience = normal; });
+    patience = 5000;
+    try {
+        query("select 1");
+        return true;
+    } catch (const ServerError&) {
+        return false;
+    }
 }
 
 MYSQL_STMT* ScaleDatabase::prepared(const QString& sql) {

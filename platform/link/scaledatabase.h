@@ -24,7 +24,8 @@ struct ServerAddress {
     QString host;
     int port = 3306;
     QString user, password, database;
-    int seconds = 10;  // to connect, and for each answer
+    int seconds = 10;         // to connect
+    int answerSeconds = 120;  // for the answer to a statement: a slow scale may have years to search
 };
 
 // All rows of an answer, read at once.
@@ -81,6 +82,10 @@ class ScaleDatabase {
     void open(const ServerAddress& address);  // events run meanwhile
     void close();
     bool isOpen() const { return server != nullptr; }
+    bool answers();  // within seconds; the other end may be gone without a word
+
+    // For an event that asks the running work to stop: an answer that hangs is not waited for any more.
+    void hurryUp() { hurry = busy; }
 
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
@@ -95,10 +100,14 @@ class ScaleDatabase {
 
   private:
     st_mysql_stmt* prepared(const QString& sql);
+    void executeWith(st_mysql_stmt* statement, const QString& sql, const Values& values);
+    template <class Start, class Continue, class... Arguments>
+    void finish(st_mysql_stmt* statement, Start start, Continue proceed, Arguments... arguments);
     template <class Call>
     auto busyWith(Call call) -> decltype(call());
     const ServerNames names;
     st_mysql* server = nullptr;
-    bool busy = false, closing = false;
+    bool busy = false, closing = false, hurry = false;
+    int patience = 0;  // milliseconds
     QHash<QString, st_mysql_stmt*> statements;
 };

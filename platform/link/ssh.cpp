@@ -3,7 +3,6 @@
 #include <fcntl.h>
 #include <libssh/libssh.h>
 #include <libssh/sftp.h>
-#include <netinet/tcp.h>
 #include <sys/socket.h>
 
 #include <QFile>
@@ -16,6 +15,7 @@
 
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/link/keepalive.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -63,19 +63,6 @@ class Watchdog {
     std::jthread watcher;
 };
 
-// Notices within half a minute that the other machine is gone, also while a long command prints nothing.
-void keepAlive(ssh_session session, int seconds) {
-    const int line = ssh_get_fd(session);
-    const auto set = [&](int level, int option, int value) {
-        setsockopt(line, level, option, &value, sizeof value);
-    };
-    set(SOL_SOCKET, SO_KEEPALIVE, 1);
-    set(IPPROTO_TCP, TCP_KEEPIDLE, seconds);
-    set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
-    set(IPPROTO_TCP, TCP_KEEPCNT, 4);
-    set(IPPROTO_TCP, TCP_USER_TIMEOUT, (seconds + 20) * 1000);
-}
-
 Session login(const SshAddress& address) {
     Session session(ssh_new());
     const auto set = [&](ssh_options_e option, const QString& value) {
@@ -92,8 +79,7 @@ Session login(const SshAddress& address) {
     set(SSH_OPTIONS_GLOBAL_KNOWNHOSTS, "/dev/null");
     if (!isPlainFile(address.knownHosts)) replaceFile(address.knownHosts, {}, true);
     if (ssh_connect(session.get()) != SSH_OK) throw SshError(SshError::NoAnswer, reason());
-    std::unique_ptr<ssh_session_struct, Release<ssh_session_struct, ssh_disconnect>> line(
-        session.get());
+    std::unique_ptr<ssh_session_struct, Release<ssh_session_struct, ssh_disconnect>> line(session.get());
 
     switch (ssh_session_is_known_server(session.get())) {
         case SSH_KNOWN_HOSTS_OK:
@@ -112,7 +98,7 @@ Session login(const SshAddress& address) {
     if (ssh_userauth_password(session.get(), nullptr, address.password.toUtf8().constData()) !=
         SSH_AUTH_SUCCESS)
         throw SshError(SshError::LoginRefused, reason());
-    keepAlive(session.get(), address.seconds);
+    keepAlive(ssh_get_fd(session.get()));
     line.release();
     return session;
 }

@@ -95,21 +95,11 @@ void conectarYContar(const std::function<bool()>& intento) {
     Monitor.Texto = LeerTextoIdioma(544);
 }
 
-// A scale that was switched off overnight has dropped the connection without a word.
-bool contesta() {
-    try {
-        ConexionBalanza.query("select 1");
-        return true;
-    } catch (const ServerError& error) {
-        return error.number == 2014;  // at work for the one below this event
-    }
-}
-
 }  // namespace
 
 void Switch_mode(int) {
     if (ConexionBalanza.isOpen() && ConexionBalanza.errors.empty() &&
-        servidorConectado == Parametros.IpVektaQN && contesta()) {
+        servidorConectado == Parametros.IpVektaQN && ConexionBalanza.answers()) {
         Estado.EstadoEnlace = 0;
         return;
     }

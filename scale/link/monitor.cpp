@@ -7,6 +7,7 @@
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "platform/pump/pump.h"
+#include "scale/link/conexion.h"
 
 namespace {
 
@@ -72,6 +73,7 @@ void DetenerMonitor() {
     Estado.ErrorComunicacion = 1;
     Estado.DetenerComunicacion = true;
     Monitor.PuedeDetener = false;
+    ConexionBalanza.hurryUp();
 }
 
 void SalirMonitor() {

@@ -58,6 +58,7 @@ void subir(const Destino& destino, const QString& balanza, const QString& ficher
 }  // namespace
 
 void AbrirSsh(SshLink& sesion, const QString& balanza) {
+    sesion.close();  // never another scale's
     if (!ComprobarPing(balanza)) return;
     const QString claves = resolvePath(programFolder(), "etc/clavesssh.txt");
     makeFolder(folderOf(claves));

@@ -9,8 +9,12 @@
 
 namespace {
 
-const ServerAddress scale{
-    .host = "127.0.0.1", .user = "corvMaster", .password = "vorpid", .database = "mbd", .seconds = 1};
+const ServerAddress scale{.host = "127.0.0.1",
+                          .user = "corvMaster",
+                          .password = "vorpid",
+                          .database = "mbd",
+                          .seconds = 1,
+                          .answerSeconds = 1};
 
 int errorOf(const std::function<void()>& action) {
     try {

@@ -129,6 +129,18 @@ TEST_F(Conexion, StaysUsableWhileTheServerIsSlow) {
     EXPECT_FALSE(ConexionBalanza.isOpen()) << "closed once the answer was there";
 }
 
+TEST_F(Conexion, IsLeftWhenTheUserStopsAndTheScaleHangs) {
+    const ComunicacionBalanza run;
+    Switch_mode();
+    atScale({"bench", "pause", "db"});
+    QTimer::singleShot(100, DetenerMonitor);
+    QElapsedTimer clock;
+    clock.start();
+    EXPECT_THROW(ConexionBalanza.query("select 1"), ServerError);
+    EXPECT_LT(clock.elapsed(), 5000);
+    atScale({"bench", "resume", "db"});
+}
+
 TEST_F(Conexion, RunEndsWithEverythingGivenBack) {
     {
         const ComunicacionBalanza run;
