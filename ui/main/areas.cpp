@@ -4,13 +4,17 @@
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/forms/application.h"
+#include "ui/main/bandeja.h"
+#include "ui/main/comandos.h"
 #include "ui/main/corvane.h"
 
 void ConectarPrincipal() {
     if (!Application::someoneIsThere()) return;
     Areas.MostrarPrincipal = [] {
         form<frmCorvane>();
-        MostrarPrincipal();
+        if (!Parametros.IconificarInicio) return MostrarPrincipal();
+        // The start has asked for no login yet.
+        if (!EsconderEnBandeja()) EntrarYMostrar();
     };
     Areas.IniciarCiclo = BloquearMenues;
     Areas.RefrescarGrafico = [] {

@@ -18,6 +18,8 @@
 #include "platform/pump/pump.h"
 #include "scale/capture/capturas.h"
 #include "scale/link/monitor.h"
+#include "ui/admin/sql.h"
+#include "ui/main/bandeja.h"
 
 namespace {
 
@@ -36,8 +38,6 @@ bool confirmar(int texto, Buttons botones, Answer preset) {
     const Answer respuesta = showMessage({LeerTextoIdioma(texto), Icon::Warning, botones, preset});
     return respuesta == Answer::Yes || respuesta == Answer::Ok;
 }
-
-bool pedirEntrada() { return Areas.PedirLogin && Areas.PedirLogin(); }
 
 }  // namespace
 
@@ -87,6 +87,12 @@ void AbsorberEstructura() {
         AbsorberDatosBalanza();
 }
 
+void ConsolaSQL() {
+    for (int pregunta : {995, 1006})
+        if (!confirmar(pregunta, Buttons::YesNo, Answer::No)) return;
+    MostrarSobrePrincipal(form<FrmSQL>());
+}
+
 void ComandoLibre(int indice) {
     QStringList orden = QProcess::splitCommand(Parametros.ComandoLibreLinea[indice]);
     Estado.PluginEnCurso = true;
@@ -104,8 +110,13 @@ void ComandoLibre(int indice) {
 void CerrarSesion() {
     VentanaPrincipal->hide();
     UsuarioActual = {};
-    if (Parametros.IconificarBarra || Parametros.IconificarInicio) return;
-    if (!pedirEntrada()) FinalizarPrograma(false);
+    if ((Parametros.IconificarBarra || Parametros.IconificarInicio) && EsconderEnBandeja()) return;
+    EntrarYMostrar();
+}
+
+void EntrarYMostrar() {
+    const bool entrado = !Parametros.UsuariosActivos || (Areas.PedirLogin && Areas.PedirLogin());
+    if (!entrado) FinalizarPrograma(false);
     MostrarPrincipal();
 }
 

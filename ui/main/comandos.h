@@ -21,5 +21,7 @@ void BorradoGeneral(int modo);
 void GenerarBaseVacia();
 void AbsorberEstructura();
 void ComandoLibre(int indice);
+void ConsolaSQL();
 void CerrarSesion();
+void EntrarYMostrar();  // ends the program when nobody logs in
 void SalirDelPrograma();

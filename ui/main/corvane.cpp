@@ -12,6 +12,7 @@
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
 #include "scale/link/verificar.h"
+#include "ui/main/bandeja.h"
 #include "ui/main/grafico.h"
 #include "ui/main/orden.h"
 
@@ -175,8 +176,14 @@ void frmCorvane::closeRequested(CloseReason reason) {
     FinalizarPrograma(true);
 }
 
+void frmCorvane::changeEvent(QEvent* event) {
+    Window::changeEvent(event);
+    if (event->type() == QEvent::WindowStateChange && isMinimized() && Parametros.IconificarBarra)
+        EsconderEnBandeja();
+}
+
 void frmCorvane::mouseDoubleClickEvent(QMouseEvent*) {
-    if (Parametros.IconificarBarra) hide();
+    if (Parametros.IconificarBarra && !EsconderEnBandeja()) showMinimized();
 }
 
 void frmCorvane::showEvent(QShowEvent* event) {
@@ -193,7 +200,7 @@ void frmCorvane::showStatus() {
     if (!Ventana.LblGA.isEmpty()) {
         show("LblGA", Ventana.LblGA, yellow);
     } else if (Monitor.Error) {
-        show("LblGA", LeerTextoIdioma(544), red);
+        show("LblGA", Monitor.Motivo.isEmpty() ? LeerTextoIdioma(544) : Monitor.Motivo, red);
     } else {
         show("LblGA", Monitor.UltimoContacto, green);
     }

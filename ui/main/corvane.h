@@ -20,6 +20,7 @@ class frmCorvane : public Window {
     void captionsRefreshed() override;
     void closeRequested(CloseReason reason) override;
     void resizeEvent(QResizeEvent* event) override;
+    void changeEvent(QEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void showEvent(QShowEvent* event) override;
 

@@ -4,7 +4,12 @@
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/files/paths.h"
+#include "scale/files/imagenes.h"
 #include "scale/link/verificar.h"
+#include "scale/send/enviar.h"
+#include "ui/admin/copias.h"
+#include "ui/admin/mantenimiento.h"
+#include "ui/admin/seguridad.h"
 #include "ui/main/acercade.h"
 #include "ui/main/comandos.h"
 #include "ui/main/orden.h"
@@ -15,6 +20,21 @@ namespace {
 template <class W>
 void abrir() {
     MostrarSobrePrincipal(form<W>());
+}
+
+template <class W>
+void abrirYEsperar() {
+    form<W>().showAndWait(VentanaPrincipal);
+}
+
+template <TipoEnvio tipo>
+void enviar() {
+    EnviarDatosBalanza(false, 0, tipo);
+}
+
+template <TipoEnvio tipo>
+void enviarCambios() {
+    EnviarDatosBalanza(true, 0, tipo);
 }
 
 bool nunca() { return false; }
@@ -35,6 +55,7 @@ bool hayComandos() {
 }
 
 constexpr Trato oculta{.visible = nunca};
+constexpr Trato ocupada{.ocupa = true};
 constexpr Trato conCiclo{.bloquea = true};        // locked while the automatic cycle has the scales
 constexpr Trato listado{.posible = hayInformes};  // the listings are the work of the auxiliary program
 
@@ -55,13 +76,14 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdTienda(8)", "{1397}", DerechoTeclas, nullptr, oculta},
         {"CmdTienda(9)", "{1398}", DerechoTeclas, nullptr, oculta},
 
-        {"CmdComunicaciones(0)", "{151}", DerechoEnviarModificaciones, nullptr, conCiclo},
+        {"CmdComunicaciones(0)", "{151}", DerechoEnviarModificaciones, enviarCambios<EnvioTodo>, conCiclo},
         {"CmdComunicaciones(1)",
          "{1030}",
          DerechoRecibirTotales,
          nullptr,
          {.bloquea = true, .visible = recibeTiquets}},
-        {"CmdComunicaciones(2)", "{204}", DerechoEnviarArticulos, nullptr, conCiclo},
+        {"CmdComunicaciones(2)", "{204}", DerechoEnviarArticulos, [] { EjecutarOrden("mnubasemaestra"); },
+         conCiclo},
         {"CmdComunicaciones(3)", "{704}", Cualquiera, PararOReanudarCiclo, {.visible = CicloEnSegundos}},
         {"CmdComunicaciones(4)", "{913}", Cualquiera, CancelarImportacion, oculta},
 
@@ -113,12 +135,12 @@ const std::vector<Orden> baseDatos{
     {"mnuInformeHorario", "{1401}", DerechoTotales, [] { Listado("gtInfHora", false); }, listado},
     {"mnuInforHistorico", "{1402}", DerechoTotales},
     raya,
-    {"mnumantener", "{282}", DerechoMantenimiento, nullptr, {.ocupa = true}},
+    {"mnumantener", "{282}", DerechoMantenimiento, abrirYEsperar<frmMantenimiento>, {.ocupa = true}},
     raya,
     {"mnuCopiasSeguridad",
      "{32}",
      DerechoCopias,
-     nullptr,
+     abrirYEsperar<FrmResturarBackup>,
      {.ocupa = true, .bloquea = true, .visible = unaTienda}},
 };
 
@@ -127,26 +149,26 @@ const std::vector<Orden> comunicaciones{
     raya,
     {"mnuGrandes_totales", "{161}", DerechoRecibirTotales},
     raya,
-    {"mnuEnvio_modificaciones", "{203}", DerechoEnviarModificaciones},
-    {"mnubasemaestra", "{204}", DerechoEnviarBaseMaestra},
+    {"mnuEnvio_modificaciones", "{203}", DerechoEnviarModificaciones, enviarCambios<EnvioTodo>},
+    {"mnubasemaestra", "{204}", DerechoEnviarBaseMaestra, enviar<EnvioTodo>},
     {"mnu_envio_separado",
      "{229}",
      Cualquiera,
      nullptr,
      {},
      {
-         {"mnuEnviarPaises", "{225}{212}", DerechoEnviarBaseMaestra, nullptr, oculta},
-         {"mnuEnviarFichasVacuno", "{225}{619}", DerechoEnviarBaseMaestra, nullptr, oculta},
-         {"mnu_Envio_IVA", "{225}{8}", DerechoEnviarBaseMaestra, nullptr, oculta},
-         {"mnu_envio_articulos", "{230}", DerechoEnviarArticulos},
-         {"mnuEnvioCLientes", "{225}{1056}"},
-         {"mnu_envio_codigobar", "{233}", DerechoEnviarBaseMaestra},
-         {"mnu_envio_vendedor", "{225}{13}", DerechoEnviarBaseMaestra},
+         {"mnuEnviarPaises", "{225}{212}", DerechoEnviarBaseMaestra, enviar<EnvioFichas>, oculta},
+         {"mnuEnviarFichasVacuno", "{225}{619}", DerechoEnviarBaseMaestra, enviar<EnvioFichas>, oculta},
+         {"mnu_Envio_IVA", "{225}{8}", DerechoEnviarBaseMaestra, enviar<EnvioIva>, oculta},
+         {"mnu_envio_articulos", "{230}", DerechoEnviarArticulos, enviar<EnvioArticulos>},
+         {"mnuEnvioCLientes", "{225}{1056}", Cualquiera, enviar<EnvioClientes>},
+         {"mnu_envio_codigobar", "{233}", DerechoEnviarBaseMaestra, enviar<EnvioCodigosBarras>},
+         {"mnu_envio_vendedor", "{225}{13}", DerechoEnviarBaseMaestra, enviar<EnvioVendedores>},
          {"KillTec", "{1454}", Cualquiera, nullptr, oculta},
          {"KILLART", "{1455}"},
      }},
-    {"mnusendimages", "Images"},
-    {"SendImagesART", "Images-ART."},
+    {"mnusendimages", "Images", Cualquiera, [] { EnviarImagenes(); }, ocupada},
+    {"SendImagesART", "Images-ART.", Cualquiera, EnviarImagenesArticulos, ocupada},
     {"Init_Sequence", "Init. Fact", Cualquiera, nullptr, {.visible = enFabrica}},
     {"mnuModSeparado",
      "{809}",
@@ -154,13 +176,13 @@ const std::vector<Orden> comunicaciones{
      nullptr,
      {},
      {
-         {"mnuModPais", "{679}{212}", DerechoEnviarModificaciones, nullptr, oculta},
-         {"mnuModFichas", "{679}{619}", DerechoEnviarModificaciones, nullptr, oculta},
-         {"mnuModIVA", "{679}{8}", DerechoEnviarModificaciones, nullptr, oculta},
-         {"mnuModArt", "{679}{12}", DerechoEnviarModificaciones},
-         {"MnuModCli", "Mod. Cli."},
-         {"mnuModCodBar", "{679}{23}", DerechoEnviarModificaciones},
-         {"mnuModVend", "{679}{13}", DerechoEnviarModificaciones},
+         {"mnuModPais", "{679}{212}", DerechoEnviarModificaciones, enviarCambios<EnvioFichas>, oculta},
+         {"mnuModFichas", "{679}{619}", DerechoEnviarModificaciones, enviarCambios<EnvioFichas>, oculta},
+         {"mnuModIVA", "{679}{8}", DerechoEnviarModificaciones, enviarCambios<EnvioIva>, oculta},
+         {"mnuModArt", "{679}{12}", DerechoEnviarModificaciones, enviarCambios<EnvioArticulos>},
+         {"MnuModCli", "Mod. Cli.", Cualquiera, enviarCambios<EnvioClientes>},
+         {"mnuModCodBar", "{679}{23}", DerechoEnviarModificaciones, enviarCambios<EnvioCodigosBarras>},
+         {"mnuModVend", "{679}{13}", DerechoEnviarModificaciones, enviarCambios<EnvioVendedores>},
      }},
     {"mnuEstadoGA", "Vekta Com. Veri.", Cualquiera, VerificarConexionBalanza},
 };
@@ -188,7 +210,7 @@ const std::vector<Orden> utilidades{
          {"mnuhistorico(1)", "{691}", Cualquiera, nullptr, {.ocupa = true}},
      }},
     raya,
-    {"mnuSQL", "SQL", SoloAdministrador},
+    {"mnuSQL", "SQL", SoloAdministrador, ConsolaSQL},
     raya,
     {"rechazos", "{688} {689}", DerechoTotales, [] { Listado("rrechazos", false); }, listado},
     {"mnuListadoCambiosPrecio", "{688} {24}", DerechoTotales, [] { Listado("rpcprecios", false); }, listado},
@@ -219,7 +241,7 @@ const std::vector<Orden> opciones{
     {"configurator", "{681}", DerechoConfigurarImportacion, nullptr, {.visible = unaTienda}},
     {"mnuParamInic", "{682}", SoloAdministrador, nullptr, {.visible = unaTienda}},
     {"mnuConfiguracion2", "{683}", DerechoConfiguracion, nullptr, {.ocupa = true, .bloquea = true}},
-    {"mnuseuridad", "{684}", SoloAdministrador, nullptr, {.visible = unaTienda}},
+    {"mnuseuridad", "{684}", SoloAdministrador, abrir<FrmSeguridad>, {.visible = unaTienda}},
 };
 
 // Named in the settings.

@@ -1,0 +1,46 @@
+#include "ui/main/bandeja.h"
+
+#include <QApplication>
+#include <QSystemTrayIcon>
+
+#include "core/start/areas.h"
+#include "core/state/parametros.h"
+#include "core/window/header.h"
+#include "core/window/principal.h"
+
+namespace {
+
+QSystemTrayIcon& icon() {
+    static auto* one = [] {
+        auto* made = new QSystemTrayIcon(programIcon(), qApp);
+        made->setToolTip("TesselQN");
+        QObject::connect(made, &QSystemTrayIcon::activated, made, [](QSystemTrayIcon::ActivationReason how) {
+            if (how == QSystemTrayIcon::Trigger) PulsarBandeja();
+        });
+        return made;
+    }();
+    return *one;
+}
+
+}  // namespace
+
+bool EsconderEnBandeja() {
+    if (!QSystemTrayIcon::isSystemTrayAvailable()) return false;
+    icon().show();
+    VentanaPrincipal->hide();
+    VentanaPrincipal->setWindowState(VentanaPrincipal->windowState() & ~Qt::WindowMinimized);
+    return true;
+}
+
+void PulsarBandeja() {
+    static bool asking = false;
+    if (asking) return;
+    if (VentanaPrincipal->isVisible()) return VentanaPrincipal->hide();
+    if (Parametros.UsuariosActivos) {
+        asking = true;
+        const bool accepted = Areas.PedirLogin && Areas.PedirLogin();
+        asking = false;
+        if (!accepted) return;
+    }
+    MostrarPrincipal();
+}
