@@ -83,7 +83,7 @@ void ponerDepartamentos(const Database& tienda, int mostrador) {
 void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
     const Value codigo = familia["codi_fam"], nombre = familia["txt_fam"];
     MostrarInfo("Alta Familia: " + codigo.text());
-    Columns columnas, soloNuevas;
+    Columns columnas;
     columnas.append({"name", nombre.isNull() ? "FAM. " + codigo.text()
                                              : trimBlanks(ConvertirTextoBalanza(nombre.text()))});
     // Left empty in the shop, they stay as they are on the scale.
