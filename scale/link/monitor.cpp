@@ -18,16 +18,16 @@ void vaciarLineas() {
     Monitor.Lineas.clear();
 }
 
-void mostrar(bool visible) {
-    Monitor.Visible = visible;
-    if (Monitor.AlMostrar) Monitor.AlMostrar();
-}
-
 void trazar(const QString& texto) {
     if (Parametros.LogSistema) EscribirLog(texto);
 }
 
 }  // namespace
+
+void MostrarMonitor(bool visible) {
+    Monitor.Visible = visible;
+    if (Monitor.AlMostrar) Monitor.AlMostrar();
+}
 
 void IniciarMonitor() {
     Estado.DetenerComunicacion = false;
@@ -38,7 +38,7 @@ void IniciarMonitor() {
     Monitor.Barra = 0;
     vaciarLineas();
     Monitor.DetenerVisible = !Estado.ComandoEnCurso;
-    if (!Estado.MonitorOculto) mostrar(true);
+    if (!Estado.MonitorOculto) MostrarMonitor(true);
     HacerEventos();
 }
 
@@ -82,5 +82,5 @@ void SalirMonitor() {
     EscribirLog("Pulsado Salir en FRMMONITOR...OrdenMulti:" + Estado.CodigoAccion);
     Monitor.UltimoContacto.clear();
     if (Estado.ModoMultitienda) Estado.FinTrabajoMulti = true;
-    mostrar(false);
+    MostrarMonitor(false);
 }

@@ -31,6 +31,9 @@ inline MonitorComunicaciones Monitor;
 void IniciarMonitor();
 void TerminarMonitor();
 
+// For commands that show the monitor without a run of their own.
+void MostrarMonitor(bool visible);
+
 void MostrarDato(const QString& linea);
 void MostrarInfo(const QString& titulo);
 void AvanzarBarraMonitor();
