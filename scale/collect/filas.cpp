@@ -15,25 +15,25 @@ const Tipos& tiposDe(const QString& tabla) {
     return tipos;
 }
 
-Value entre(qint64 minimo, qint64 maximo, const Value& valor) {
-    return valor.number() < double(minimo) || valor.number() > double(maximo) ? Value(0) : valor;
+struct Limites {
+    double menor, mayor;
+};
+
+Limites limitesDe(ColumnType tipo) {
+    constexpr double exacto = 9007199254740992;  // larger whole numbers have gaps
+    if (tipo == ColumnType::Byte) return {0, 255};
+    if (tipo == ColumnType::Integer) return {-32768, 32767};
+    if (tipo == ColumnType::Long) return {-2147483648, 2147483647};
+    return {-exacto, exacto};
 }
 
 Value ajustado(const Column& columna, const Value& valor) {
-    switch (columna.type) {
-        case ColumnType::Text: {
-            const QString texto = valor.text().left(columna.size > 0 ? columna.size : 255);
-            return texto.isEmpty() && !columna.allowEmpty ? Value(" ") : Value(texto);
-        }
-        case ColumnType::Byte:
-            return entre(0, 255, valor);
-        case ColumnType::Integer:
-            return entre(-32768, 32767, valor);
-        case ColumnType::Long:
-            return entre(-2147483648, 2147483647, valor);
-        default:
-            return valor;
+    if (columna.type == ColumnType::Text) {
+        const QString texto = valor.text().left(columna.size > 0 ? columna.size : 255);
+        return texto.isEmpty() && !columna.allowEmpty ? Value(" ") : Value(texto);
     }
+    const auto [menor, mayor] = limitesDe(columna.type);
+    return valor.isNumber() && (valor.number() < menor || valor.number() > mayor) ? Value(0) : valor;
 }
 
 }  // namespace
@@ -49,4 +49,8 @@ void AnadirFila(const Database& tienda, const char* tabla, const QList<ValorColu
     }
     tienda.execute("insert into " + QLatin1String(tabla) + u'(' + nombres + ") values(" + marcas + u')',
                    valores);
+}
+
+double MayorNumero(const char* tabla, const char* columna) {
+    return limitesDe(tiposDe(tabla).value(QString::fromLatin1(columna).toLower()).type).mayor;
 }

@@ -31,13 +31,12 @@ struct TextosTique {
 QString redOLocal(const RegTique& tique) { return tique.enRed ? "Red" : "Local"; }
 
 bool estaGuardado(const Database& base, const RegTique& tique, const TextosTique& textos) {
-    return !base.value(
-                    "select 1 from cabecera where nume=? and fecha=? and hora=? and balanza=? and typtic=? "
-                    "and "
-                    "vended=? and onoff=?",
-                    {textos.nume, textos.fecha, textos.hora, tique.balanza, textos.typtic, textos.vended,
-                     redOLocal(tique)})
-                .isNull();
+    const Value hallado = base.value(
+        "select 1 from cabecera where nume=? and fecha=? and hora=? and balanza=? and typtic=? "
+        "and vended=? and onoff=?",
+        {textos.nume, textos.fecha, textos.hora, tique.balanza, textos.typtic, textos.vended,
+         redOLocal(tique)});
+    return !hallado.isNull();
 }
 
 QString codigoBarras(const RegTique& tique) {
@@ -198,10 +197,9 @@ void guardarDescuento(const Database& tienda, const RegTique& tique) {
 void marcarAbonado(const Database& tienda, const RegTique& tique, const TextosTique& textos) {
     if (tique.tiqueOrigen == 0 || tique.anulado()) return;
     tienda.execute(
-        "update cabecera set abonado=-1,ticketabono=? where rowid=(select rowid from cabecera where nume=? "
-        "and "
-        "seccion=? and abono=0 and (d_fecha<? or d_fecha=? and d_hora<=?) order by vended=? desc,d_fecha "
-        "desc,d_hora desc limit 1)",
+        "update cabecera set abonado=-1,ticketabono=? where rowid=(select rowid from cabecera "
+        "where nume=? and seccion=? and abono=0 and (d_fecha<? or d_fecha=? and d_hora<=?) "
+        "order by vended=? desc,d_fecha desc,d_hora desc limit 1)",
         {tique.nume, digits(tique.tiqueOrigen, 5), textos.seccion, tique.fecha, tique.fecha, tique.hora,
          textos.vended});
 }

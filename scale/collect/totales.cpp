@@ -57,10 +57,10 @@ struct TablaTotales {
 };
 
 int clasesDe(const RegLineaTique& linea) {
-    return (linea.cancelada     ? Cancelada
-            : linea.importe < 0 ? Devolucion
-                                : Venta) |
-           (linea.Code != 0 ? ConCodigo : SinCodigo) | (linea.porUnidades ? PorUnidad : Pesada);
+    int clases = linea.importe < 0 ? Devolucion : Venta;
+    if (linea.cancelada) clases = Cancelada;
+    clases |= linea.Code != 0 ? ConCodigo : SinCodigo;
+    return clases | (linea.porUnidades ? PorUnidad : Pesada);
 }
 
 double medir(Medida medida, const RegLineaTique& linea) {
@@ -278,19 +278,21 @@ void anadir(const TablaTotales& tabla, Suplemento& suplemento, const RegLineaTiq
 
 void guardar(const Database& tienda, const TablaTotales& tabla, const Suplemento& suplemento) {
     const QLatin1String nombre(tabla.nombre);
-    QString cambios;
+    QStringList cambios;
     Values valores;
     for (size_t i = 0; i < tabla.sumas.size(); ++i) {
-        const QLatin1String columna(tabla.sumas[i].columna);
-        cambios += (i ? "," : "") + columna + "=round(ifnull(" + columna + ",0)+?," +
-                   QString::number(decimalesDe(tabla.sumas[i].medida)) + u')';
+        const Suma& suma = tabla.sumas[i];
+        // A count that is full stays full: it may refuse no ticket.
+        cambios += u"%1=min(round(ifnull(%1,0)+?,%2),%3)"_qs.arg(QLatin1String(suma.columna))
+                       .arg(decimalesDe(suma.medida))
+                       .arg(MayorNumero(tabla.nombre, suma.columna), 0, 'f', 0);
         valores += suplemento.sumas[i];
     }
     // Older shops may hold several rows with one key.
-    const int cambiadas =
-        tienda.execute("update " + nombre + " set " + cambios + " where rowid=(select rowid from " + nombre +
-                           " where " + QLatin1String(tabla.clave) + " order by rowid limit 1)",
-                       valores + suplemento.clave);
+    const int cambiadas = tienda.execute("update " + nombre + " set " + cambios.join(u',') +
+                                             " where rowid=(select rowid from " + nombre + " where " +
+                                             QLatin1String(tabla.clave) + " order by rowid limit 1)",
+                                         valores + suplemento.clave);
     if (cambiadas > 0) return;
     Fila fila = tabla.filaNueva(tienda, *suplemento.primero);
     for (size_t i = 0; i < tabla.sumas.size(); ++i) fila += {tabla.sumas[i].columna, suplemento.sumas[i]};

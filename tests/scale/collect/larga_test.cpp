@@ -14,19 +14,17 @@ namespace {
 class Larga : public ConTienda {
   protected:
     Larga() {
-        for (const QString& fila :
-             alServidor("select code,plu,shortname,family,price from items where code>0").split(u'\n')) {
-            const QStringList datos = fila.split(u'\t');
+        for (const auto articulo :
+             escala.query("select code,plu,shortname,family,price from items where code>0"))
             shop.execute(
                 "insert into articulo(codigo,plu,des_plu1,codi_fam,euros,codi_ident,codi_sub) "
                 "values(?,?,?,?,?,1,0)",
-                {datos[0].toInt(), datos[1], datos[2], datos[3], datos[4]});
-        }
+                {articulo[0], articulo[1], articulo[2], articulo[3], articulo[4]});
     }
 
     // Tickets of three lines on three days, in cents, some lines cancelled.
-    static void venderMuchos(int cuantos) {
-        alServidor(
+    void venderMuchos(int cuantos) {
+        enEscala(
             u"set @base=(select ifnull(max(id),0) from htickets);"
             "insert into ltickets(idhticket,linenumber,itemcode,shortname,familycode,saleform,price,weight,"
             "units,vatcode,percentage,cancelled) select "
@@ -38,35 +36,33 @@ class Larga : public ConTienda {
             "where idhticket>@base;"
             "insert into htickets(id,number,countercode,scalecode,vendorcode,dattim,grossamount,netamount) "
             "select idhticket,idhticket,1,2,1+mod(idhticket,3),concat(curdate()-interval mod(idhticket,3) "
-            "day,"
-            "' ',sec_to_time(32400+mod(idhticket,36000))),sold,sold from (select idhticket,"
+            "day,' ',sec_to_time(32400+mod(idhticket,36000))),sold,sold from (select idhticket,"
             "round(sum(if(cancelled,0,netamount)),2) as sold from ltickets where idhticket>@base group by "
             "idhticket) sums;"
             "insert into paytickets(idhticket,amount,handedover) select id,netamount,netamount from htickets "
             "where id>@base"_qs.arg(cuantos));
     }
 
-    static int sinRecoger() {
-        return alServidor("select count(*) from htickets where captured is null").toInt();
+    int sinRecoger() const {
+        return enEscala("select count(*) from htickets where captured is null").toInt();
     }
 
     // What the scale has sold against what the shop knows, to the cent.
     void compararSumas() const {
         const struct {
-            const char *escala, *tienda;
+            const char *vendido, *tienda;
         } cuentas[] = {
             {"select count(*),round(100*sum(netamount)) from htickets",
              "select count(*),round(100*sum(importe)) from cabecera"},
             {"select count(*),round(100*sum(netamount)),sum(cancelled) from ltickets",
              "select count(*),round(100*sum(amount)),sum(val(lincan)) from tickets"},
-            {"select familycode,count(*),round(100*sum(netamount)) from ltickets where not cancelled group "
-             "by 1",
+            {"select familycode,count(*),round(100*sum(netamount)) from ltickets where not cancelled "
+             "group by 1",
              "select codi_fam,sum(operacion),round(100*sum(pesetas)) from gtsecs group by 1"},
             {"select itemcode,count(*),round(100*sum(netamount)),round(1000*sum(weight)) from ltickets where "
-             "not cancelled group "
-             "by 1",
-             "select codigo,sum(operacion),round(100*sum(pesetas)),round(1000*sum(peso)) from gtarti group "
-             "by 1"},
+             "not cancelled group by 1",
+             "select codigo,sum(operacion),round(100*sum(pesetas)),round(1000*sum(peso)) from gtarti "
+             "group by 1"},
             {"select vendorcode,count(*),round(100*sum(netamount)) from htickets group by 1",
              "select ident_vend,sum(tiquets),round(100*sum(pesetas)) from gtvend group by 1"},
             {"select left(dattim,13),count(*),round(100*sum(netamount)) from htickets group by 1",
@@ -75,9 +71,8 @@ class Larga : public ConTienda {
              "from ltickets",
              "select round(100*sum(imporCod)),round(100*sum(imporCan)) from gtInfVen"},
         };
-        for (const auto& [escala, tienda] : cuentas)
-            EXPECT_EQ(content(shop, tienda), alServidor(escala).replace(u'\t', u'|').replace(u'\n', " / "))
-                << tienda;
+        for (const auto& [vendido, tienda] : cuentas)
+            EXPECT_EQ(content(shop, tienda), enEscala(vendido)) << tienda;
     }
 
     std::unique_ptr<QProcess> programa() const {
@@ -106,22 +101,25 @@ TEST_F(Larga, IsFastAndKeepsItsMemory) {
 }
 
 TEST_F(Larga, LosesNothingAndCountsNothingTwiceWhateverBreaks) {
-    for (int golpe = 0; golpe < 20; ++golpe) {
-        if (sinRecoger() < 4000) venderMuchos(4000);
+    for (int golpe = 0; golpe < 20;) {
+        if (sinRecoger() < 6000) venderMuchos(6000);
         const auto proceso = programa();
         QThread::msleep(QRandomGenerator::global()->bounded(100, 700));
         if (golpe % 3 == 0) {
             proceso->kill();
         } else if (golpe % 3 == 1) {
+            escala.close();
             atScale({"bench", "kill", "db"});
             atScale({"bench", "start", "db"});
         } else {
-            alServidor(
-                alServidor("select concat('kill ',id,';') from information_schema.processlist where "
-                           "user='corvMaster'"));
+            const QString sesiones = enEscala(
+                "select id from information_schema.processlist where id<>connection_id() and "
+                "user='corvMaster'");
+            for (const QString& sesion : sesiones.split(" / ", Qt::SkipEmptyParts))
+                enEscala("kill " + sesion);
         }
         ASSERT_TRUE(proceso->waitForFinished(60'000));
-        EXPECT_GT(sinRecoger(), 0) << "too late at stroke " << golpe;
+        if (sinRecoger() > 0) ++golpe;  // otherwise it came too late
     }
     const auto proceso = programa();
     ASSERT_TRUE(proceso->waitForFinished(120'000));

@@ -40,7 +40,7 @@ TEST_F(Recogida, StoresEveryColumnOfATicket) {
     EXPECT_EQ(content(shop, "select codigo,plu,des_plu1,precio,modificado,codi_fam,txt_fam from gtarti"),
               "77|7|JAMON|6|0|3|CERDO / 78|8|QUESO|2.1|-1|4|LACTEOS");
     EXPECT_EQ(content(shop, "select count(*) from descuentos"), "0");
-    EXPECT_EQ(alServidor(sinMarcar), "0");
+    EXPECT_EQ(enEscala(sinMarcar), "0");
 }
 
 TEST_F(Recogida, AddsEachKindOfLineToItsSums) {
@@ -70,11 +70,11 @@ TEST_F(Recogida, KnowsWhatItHasStored) {
     vender58();
     recoger();
     const QString antes = totales();
-    alServidor("update htickets set captured=null");  // somebody asks for all tickets again
+    enEscala("update htickets set captured=null");  // somebody asks for all tickets again
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(totales(), antes);
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
-    EXPECT_EQ(alServidor(sinMarcar), "0");
+    EXPECT_EQ(enEscala(sinMarcar), "0");
 
     // The archiver has moved the month away.
     QDir(folder.path()).mkdir("S");
@@ -83,26 +83,26 @@ TEST_F(Recogida, KnowsWhatItHasStored) {
     shop.execute("insert into mes.cabecera select * from main.cabecera");
     shop.execute("delete from main.cabecera");
     shop.execute("detach mes");
-    alServidor("update htickets set captured=null");
+    enEscala("update htickets set captured=null");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(totales(), antes);
 }
 
 TEST_F(Recogida, CountsOnceWhatItCannotMark) {
-    alServidor(
-        "revoke all, grant option from corvMaster; grant select on *.* to corvMaster;"
-        "grant all on mbd.workmodeop to corvMaster; grant all on mbd.paymethods to corvMaster;"
-        "grant all on mbd.counters to corvMaster");
     vender57();
+    atScale({"bench", "sql",
+             "revoke all, grant option from corvMaster; grant select on *.* to corvMaster;"
+             "grant all on mbd.workmodeop to corvMaster; grant all on mbd.paymethods to corvMaster;"
+             "grant all on mbd.counters to corvMaster"});
     for (int vez = 0; vez < 2; ++vez) {
         EXPECT_EQ(recoger(), 1);
         EXPECT_EQ(content(shop, "select count(*) from cabecera"), "1");
         EXPECT_EQ(content(shop, "select tiquets,pesetas from gtvend"), "1|7.25");
     }
-    alServidor("grant all on *.* to corvMaster with grant option");
+    atScale({"bench", "sql", "grant all on *.* to corvMaster with grant option"});
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select tiquets,pesetas from gtvend"), "1|7.25");
-    EXPECT_EQ(alServidor(sinMarcar), "0");
+    EXPECT_EQ(enEscala(sinMarcar), "0");
 }
 
 TEST_F(Recogida, TellsTheTypesApart) {
@@ -131,7 +131,7 @@ TEST_F(Recogida, TellsTheTypesApart) {
             << caso.columnas;
     EXPECT_EQ(content(shop, "select sum(pesetas) from gtarti"), "36");
     EXPECT_EQ(content(shop, "select sum(tiquet) from gthora"), "6");
-    EXPECT_EQ(alServidor(sinMarcar), "1");
+    EXPECT_EQ(enEscala(sinMarcar), "1");
 }
 
 TEST_F(Recogida, AddsOnlyToSectionsWhenAsked) {
@@ -151,19 +151,18 @@ TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
     vender57();
     EXPECT_EQ(recoger(), 1);
     EXPECT_EQ(content(shop, "select nume from cabecera"), "00005 / 00057");
-    EXPECT_EQ(alServidor(sinMarcar), "5");
-    alServidor("update htickets set dattim='2024-10-15 11:00:00' where id<5 or id=6");
+    EXPECT_EQ(enEscala(sinMarcar), "5");
+    enEscala("update htickets set dattim='2024-10-15 11:00:00' where id<5 or id=6");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "7");
 }
 
 TEST_F(Recogida, WaitsForTheLinesOfATicketThatIsBeingWritten) {
-    const QString ahora = alServidor("select now()");
+    const QString ahora = enEscala("select now()");
     vender(1, ahora, 9, {{77, 1, 0, 6, 6}});
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "0");
-    alServidor(
-        "insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values(1,2,77,3,10)");
+    enEscala("insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values(1,2,77,3,10)");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select numlin from cabecera"), "2");
 }

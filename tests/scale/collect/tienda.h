@@ -1,15 +1,14 @@
 #pragma once
+#include "scale/link/clave.h"
 #include "tests/support/besidescale.h"
 #include "tests/support/content.h"
 #include "tests/support/shop.h"
-
-inline QString alServidor(const QString& sql) { return atScale({"bench", "sql", sql}); }
 
 // A small shop beside a scale that has sold nothing yet.
 class ConTienda : public BesideScale {
   protected:
     ConTienda() {
-        alServidor(
+        enEscala(
             "truncate htickets; truncate ltickets; truncate paytickets; truncate taxeshtickets;"
             "truncate orders; truncate orderlines; update items set inventory=0, stock=0");
         shop.execute("insert into seccion(codi_ident,secc_maqui,nombre) values(1,1,'UNO')");
@@ -21,6 +20,28 @@ class ConTienda : public BesideScale {
         shop.execute("insert into vendedor(ident_vend,nombre) values(4,'ANA')");
         shop.execute("insert into fam_code(codi_fam,codi_ident,txt_fam) values(3,1,'CERDO'),(4,1,'LACTEOS')");
         shop.execute("insert into codbar(cb_vnt,cb_ev1,cb_ev2) values('20TTTTIIIIII','','')");
+    }
+
+    // Runs statements on the scale, beside the program's own connection. Gives what the last one finds, in
+    // the form of content().
+    QString enEscala(const QString& sentencias) const {
+        if (!escala.isOpen())
+            escala.open({.host = "127.0.0.1",
+                         .user = "corvMaster",
+                         .password = LeerClaveBalanza(),
+                         .database = "mbd"});
+        QStringList filas;
+        for (const QString& sentencia : sentencias.split(u';', Qt::SkipEmptyParts)) {
+            const ServerRows halladas = escala.query(sentencia);
+            filas.clear();
+            for (const auto hallada : halladas) {
+                QStringList celdas;
+                for (int i = 0; i < halladas.columnNames().size(); ++i)
+                    celdas += hallada[i].isNull() ? "?" : hallada[i].text();
+                filas += celdas.join(u'|');
+            }
+        }
+        return filas.join(" / ");
     }
 
     // One more ticket of seller 4 on scale 2; `otras`: further columns of its header.
@@ -59,11 +80,11 @@ class ConTienda : public BesideScale {
                     .arg(linea.articulo == 77 ? 10 : 21)
                     .arg(linea.cancelada);
         }
-        alServidor(sql);
+        enEscala(sql);
     }
     void vender57() {
         vender(57, "2024-10-15 09:07:33", 7.25, {{77, 0.512, 0, 6, 3.07}, {78, 0, 2, 2.09, 4.18}});
-        alServidor("insert into paytickets values(57,0,7.25,10,2.75,null)");
+        enEscala("insert into paytickets values(57,0,7.25,10,2.75,null)");
     }
     void vender58() {
         vender(58, "2024-10-15 09:50:00", 1.5,
@@ -71,4 +92,5 @@ class ConTienda : public BesideScale {
     }
 
     const Database shop = makeShop();
+    mutable ScaleDatabase escala;
 };

@@ -1,0 +1,55 @@
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/doors/doors.h"
+#include "scale/collect/borrado.h"
+#include "scale/collect/leetickets.h"
+#include "scale/collect/vaciado.h"
+#include "scale/link/conexion.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+// All that can be emptied is; False when something could not.
+bool vaciar(std::initializer_list<TablaBorrable> tablas) {
+    bool hecho = true;
+    for (const TablaBorrable& tabla : tablas) {
+        try {
+            VaciarTabla(tabla);
+        } catch (const ServerError& error) {
+            EscribirLog(u"mbd.%1 --> Err:%2 Desc.:%3"_qs.arg(QLatin1String(tabla.tabla))
+                            .arg(error.number)
+                            .arg(error.description));
+            hecho = false;
+        }
+    }
+    return hecho;
+}
+
+bool enlazada() {
+    Switch_mode();
+    return Estado.EstadoEnlace == 0;
+}
+
+}  // namespace
+
+void BorrarArticulosBalanza() {
+    if (!askYesNo("EL BORRADO DE ARTÍCULOS CONLLEVA LA CAPTURA DE TOTALES, ¿DESEA CONTINUAR?")) return;
+    if (!enlazada()) return;
+    Estado.DetenerComunicacion = false;
+    Estado.ErrorComunicacion = 0;  // of an earlier run; it would end the collection at once
+    Monitor.Error = false;
+    MostrarMonitor(true);
+    LeeTickets();
+    if (Estado.ErrorComunicacion == 1) return;
+    if (vaciar({{"preselections"}, {"priceparts"}, {"pricerules"}, {"items", "code<>0"}}))
+        showMessage("ARTICULOS BORRADOS.", Icon::Warning);
+    if (vaciar({{"counterfamilies"}, {"families"}})) showMessage("Familias Borradas.");
+    EscribirLog("BORRAR ARTICULOS...");
+    MostrarMonitor(false);
+}
+
+void BorrarTeclasBalanza() {
+    if (!enlazada()) return;
+    if (vaciar({{"itemkeys"}})) showMessage("TECLAS BORRADAS.", Icon::Warning);
+    EscribirLog("BORRAR TECLAS...");
+}

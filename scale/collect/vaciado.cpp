@@ -1,0 +1,24 @@
+#include "scale/collect/vaciado.h"
+
+#include "core/log/log.h"
+#include "scale/link/conexion.h"
+
+bool TieneTabla(const QString& tabla) {
+    constexpr int noExiste = 1146;
+    try {
+        ConexionBalanza.query("select 1 from mbd." + tabla + " limit 1");
+        return true;
+    } catch (const ServerError& error) {
+        if (error.number != noExiste) throw;
+        ConexionBalanza.errors.pop_back();
+        EscribirLog("La balanza no tiene la tabla " + tabla);
+        return false;
+    }
+}
+
+void VaciarTabla(const TablaBorrable& borrable) {
+    const QLatin1String tabla(borrable.tabla);
+    if (!TieneTabla(tabla)) return;
+    EscribirLog("mbd." + tabla);
+    ConexionBalanza.execute("delete from mbd." + tabla + " where " + QLatin1String(borrable.condicion));
+}
