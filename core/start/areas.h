@@ -15,6 +15,7 @@ struct AreasPrograma {
     // Old data.
     std::function<void(QDate desde, QDate hasta)> BorrarTotales;
     std::function<void(int dias)> Borrar_Copias;
+    std::function<void()> ExportarFinDeDia;  // the templates of end_day.ini, and their uploads
     // The totals file; day "mm/dd/yy", empty for today. True when a converter has taken it.
     std::function<bool(bool purga, const QString& dia, const QString& seleccion)> EscribirTotalesDat;
 

@@ -1,0 +1,64 @@
+#include "interchange/endofday/findedia.h"
+
+#include <QFileInfo>
+#include <QProcess>
+
+#include "admin/backup/copias.h"
+#include "core/log/log.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "platform/files/paths.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+// A converter of the shop's system, or the folder of the retail chain.
+bool alguienLeeTotales() {
+    for (const char* conversor : {"dovrak1.exe", "dovrak2.exe", "xzlt100.exe"})
+        if (!findProgram(Rutas.RutaTrabajo + u'/' + QLatin1String(conversor)).isEmpty()) return true;
+    return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty();
+}
+
+}  // namespace
+
+void QB_FinDeDia(bool lBorrado) {
+    const SistemaOcupado ocupado;
+    std::exception_ptr primerError;
+    const auto paso = [&](const char* nombre, const std::function<void()>& trabajo) {
+        if (!trabajo) return;
+        try {
+            trabajo();
+        } catch (const std::exception& error) {
+            EscribirLog(u"Error en %1: %2"_qs.arg(QLatin1String(nombre), QString::fromUtf8(error.what())));
+            if (!primerError) primerError = std::current_exception();
+        }
+    };
+    QB_RecogerTotales(lBorrado);
+    paso("RefrescarGrafico", Areas.RefrescarGrafico);
+    paso("ExportarFinDeDia", Areas.ExportarFinDeDia);
+    if (lBorrado && Areas.EscribirTotalesDat && alguienLeeTotales())
+        paso("EscribirTotalesDat", [] { Areas.EscribirTotalesDat(false, {}, {}); });
+    if (Parametros.BackupTrasTotales) paso("Realizar_Backup", [] { Realizar_Backup(false); });
+    if (lBorrado) paso("end_day.bat", EjecutarEndDay);
+    if (primerError) std::rethrow_exception(primerError);
+}
+
+void EjecutarEndDay() {
+    const QString fichero = resolvePath(Rutas.RutaTrabajo, "end_day.bat");
+    if (!isPlainFile(fichero)) return;
+    const bool ejecutable = QFileInfo(fichero).isExecutable();
+    const bool iniciado =
+        QProcess::startDetached(ejecutable ? fichero : QString("/bin/sh"),
+                                ejecutable ? QStringList() : QStringList{fichero}, Rutas.RutaTrabajo);
+    EscribirLog((iniciado ? "Iniciado " : "No se puede iniciar ") + fichero);
+}
+
+void KILLSRV() {
+    Estado.ErrorComunicacion = 0;
+    Estado.DetenerComunicacion = false;
+    Monitor.PuedeSalir = true;
+    EscribirLog("función KILLSRV...");
+    TerminarMonitor();
+    Monitor.PuedeDetener = false;
+}

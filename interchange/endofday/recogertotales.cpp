@@ -1,0 +1,65 @@
+#include <QScopeGuard>
+
+#include "core/log/log.h"
+#include "core/shop/compactar.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "interchange/endofday/findedia.h"
+#include "platform/files/paths.h"
+#include "scale/collect/borrado.h"
+#include "scale/collect/leetickets.h"
+#include "scale/collect/pedidos.h"
+#include "scale/link/comunicacion.h"
+#include "scale/link/conexion.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+bool hayFichero(const char* nombre) { return isPlainFile(programFolder() + u'/' + QLatin1String(nombre)); }
+
+// Each pass is a complete one; the later ones take what was sold during the earlier.
+void recogerTiques() {
+    LeeTickets();
+    if (hayFichero("nolabel.txt")) return;
+    for (const char* sinPasada : {"nopre.txt", "nopack.txt"})
+        if (!hayFichero(sinPasada)) LeeTickets();
+}
+
+void recogerPedidos() {
+    if (hayFichero("noinv.txt") || !(Parametros.PedidoEnRecogida || Parametros.PedidoFinDia)) return;
+    for (const auto recoger : {RecogerPedidosSolicitud, RecogerPedidosRecogida, RecogerInventarioStock})
+        if (ComunicacionBalanza::sigue()) recoger();
+}
+
+}  // namespace
+
+void QB_RecogerTotales(bool Final_Dia) {
+    Estado.ErrorComunicacion = 0;
+    Estado.DetenerComunicacion = false;
+    Monitor.PuedeSalir = Monitor.PuedeDetener = true;
+    EscribirLog("Qb_RecogerTotales...Conexión");
+    Switch_mode(700);
+    if (Estado.ErrorComunicacion == 1) {
+        EscribirLog("Error en conexión...");
+        TerminarMonitor();
+        return;
+    }
+    try {
+        recogerTiques();
+        recogerPedidos();
+        if (Final_Dia && Parametros.WeyloBorrarTotales && ComunicacionBalanza::sigue())
+            Capa1A_GA_Erase_totals(Parametros.ReiniciarNumeracion ? 0 : 1, false);
+    } catch (const std::exception& error) {
+        Estado.ErrorComunicacion = 1;
+        EscribirLog(u"Error en RecogerTotales --> Err:0 Desc.:" + QString::fromUtf8(error.what()));
+    }
+    CerrarConexionBalanza();
+    Monitor.Texto = LeerTextoIdioma(445);
+    Monitor.PuedeDetener = false;
+    if (Final_Dia) {
+        Monitor.PuedeSalir = false;
+        CompactarBaseDatos();
+    }
+    TerminarMonitor();
+}

@@ -1,0 +1,76 @@
+#include "interchange/endofday/findedia.h"
+
+#include <QTest>
+
+#include "platform/files/textfile.h"
+#include "tests/scale/collect/tienda.h"
+
+namespace {
+
+class FinDeDia : public ConTienda {
+  protected:
+    FinDeDia() {
+        Parametros.BackupTrasTotales = true;
+        Parametros.RutaBackup = path("copias");
+        QDir(folder.path()).mkdir("copias");
+        vender57();
+        vender58();
+        Areas.RefrescarGrafico = [this] { pasos += "grafico"; };
+        Areas.ExportarFinDeDia = [this] { pasos += "exportar"; };
+        Areas.EscribirTotalesDat = [this](bool, const QString&, const QString&) {
+            pasos += "totales";
+            return true;
+        };
+        Estado.SistemaLibre = true;
+    }
+    qsizetype copias() const { return QDir(path("copias")).entryList({"*.mdb"}, QDir::Files).size(); }
+
+    QStringList pasos;
+};
+
+TEST_F(FinDeDia, CollectsErasesExportsAndKeepsACopy) {
+    replaceText(path("end_day.bat"), "echo hecho > hecho.txt\n");
+    placeMarker(path("xzlt100.exe"));
+    QB_FinDeDia(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(content(shop, "select nume from cabecera"), "00057 / 00058");
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
+    EXPECT_EQ(pasos, (QStringList{"grafico", "exportar", "totales"}));
+    EXPECT_EQ(copias(), 1);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return isPlainFile(path("hecho.txt")); }));
+    EXPECT_TRUE(Estado.SistemaLibre);
+    EXPECT_TRUE(Monitor.PuedeSalir && !Monitor.PuedeDetener);
+}
+
+TEST_F(FinDeDia, WithoutEraseLeavesTheScaleAsItIs) {
+    replaceText(path("end_day.bat"), "echo hecho > hecho.txt\n");
+    placeMarker(path("xzlt100.exe"));
+    QB_FinDeDia(false);
+    EXPECT_EQ(enEscala("select count(*) from htickets where captured='*'"), "2");
+    EXPECT_EQ(pasos, (QStringList{"grafico", "exportar"}));
+    EXPECT_EQ(copias(), 1);
+    EXPECT_FALSE(isPlainFile(path("hecho.txt")));
+}
+
+TEST_F(FinDeDia, ErasesNothingWhileATicketIsNotStored) {
+    vender(59, "xx", 3, {{77, 0.5, 0, 6, 3}});
+    QB_RecogerTotales(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "3");
+    enEscala("update htickets set dattim='2024-10-15 12:00:00' where id=59");
+    QB_RecogerTotales(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "3");
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
+}
+
+TEST_F(FinDeDia, MakesTheCopyWhateverElseFails) {
+    Areas.ExportarFinDeDia = [] { throw FileError("etc/x.fet", "no existe"); };
+    Parametros.IpVektaQN = "10.0.0.1";  // switched off
+    EXPECT_THROW(QB_FinDeDia(true), FileError);
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(copias(), 1);
+    EXPECT_TRUE(Estado.SistemaLibre);
+}
+
+}  // namespace
