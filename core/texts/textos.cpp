@@ -19,7 +19,8 @@ void CargarTextosIdioma() {
     const Database catalogue = Database::open(programFolder() + "/langqn/langvekta.mdb", true);
     const Value highest = catalogue.value("select max(id) from texts");
     if (highest.isNull()) throw DatabaseError(DatabaseError::NoCurrentRow, "the text database is empty");
-    Recordset rows = catalogue.query(u"select id,text%1 from texts order by id"_qs.arg(column));
+    // "distinct": nobody changes rows here, so they come all at once.
+    Recordset rows = catalogue.query(u"select distinct id,text%1 from texts order by id"_qs.arg(column));
     MaxIdTexto = highest.whole();
     TextosIdioma.resize(MaxIdTexto + 1);
     // A text that this language lacks stays in the one loaded before.

@@ -193,10 +193,11 @@ void frmCorvane::showEvent(QShowEvent* event) {
 
 void frmCorvane::showStatus() {
     const auto show = [this](const char* name, const QString& words, const char* colour) {
-        label(name).setText(words);
-        label(name).setStyleSheet(u"color: %1"_qs.arg(colour));
+        Label& line = label(name);
+        line.setText(words);
+        if (line.styleSheet() != colour) line.setStyleSheet(colour);
     };
-    constexpr const char *yellow = "#ffd24a", *green = "#8fe3a0", *red = "#ffb3a7";
+    constexpr const char *yellow = "color: #ffd24a", *green = "color: #8fe3a0", *red = "color: #ffb3a7";
     if (!Ventana.LblGA.isEmpty()) {
         show("LblGA", Ventana.LblGA, yellow);
     } else if (Monitor.Error) {
