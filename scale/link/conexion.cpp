@@ -74,6 +74,7 @@ void conectarYContar(const std::function<bool()>& intento) {
     if (Monitor.Conectando.isValid()) return;  // asked by an event of the attempt that is under way
     CerrarConexionBalanza();
     servidorConectado.clear();
+    Monitor.Motivo.clear();
     QString fallo;
     try {
         const Conectando estado;
@@ -86,7 +87,8 @@ void conectarYContar(const std::function<bool()>& intento) {
         Monitor.Motivo = Motivo(error);
         fallo = u"Err:%1 Desc.:%2"_qs.arg(error.number).arg(error.description);
     } catch (const FileError& error) {
-        fallo = "Err:0 Desc.:" + error.path + ": " + error.reason;
+        Monitor.Motivo = error.path + ": " + error.reason;
+        fallo = "Err:0 Desc.:" + Monitor.Motivo;
     }
     if (!fallo.isEmpty()) EscribirLog("Error en Switch_mode--> " + fallo);
     CerrarConexionBalanza();

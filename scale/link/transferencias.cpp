@@ -34,14 +34,14 @@ void leerConfiguracion(SshLink& sesion) {
     constexpr char remota[] = "/usr/local/scale/conf/";
     const QString local = resolvePath(programFolder(), "scale_conf");
     makeFolder(local);
-    for (const QString& nombre : sesion.files(remota))
+    const QStringList nombres = sesion.files(remota);
+    for (const QString& nombre : nombres)
         if (!nombre.contains(u'/') && !nombre.contains(u'\\'))
             sesion.get(remota + nombre, local + u'/' + nombre);
 
-    const QString fichero = resolvePath(local, "scale.cnf");
-    if (!isPlainFile(fichero)) return;
+    if (!nombres.contains("scale.cnf")) return;
     static const QRegularExpression finDeLinea("\r\n|\r|\n");
-    for (const QString& linea : readText(fichero).split(finDeLinea)) {
+    for (const QString& linea : readText(local + "/scale.cnf").split(finDeLinea)) {
         const qsizetype lugar = linea.indexOf("VersionQN");  // "VersionQN = 3.5"
         if (lugar >= 0) Estado.VersionBalanza = linea.mid(lugar + 12, 3);
     }

@@ -5,7 +5,9 @@
 #include "platform/pump/pump.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/enlace.h"
+#include "scale/link/motivo.h"
 #include "tests/support/besidescale.h"
+#include "tests/support/languages.h"
 #include "tests/support/windows.h"
 
 namespace {
@@ -82,6 +84,19 @@ TEST_F(MonitorWindow, SaysWhatFailed) {
     picture(window, "monitor-failed");
     click(window.button("Command1"));
     atScale({"bench", "start", "db"});
+}
+
+TEST_F(MonitorWindow, WordsFitInEveryLanguage) {
+    IniciarMonitor();
+    Monitor.Error = true;
+    for (int language : {0, 1000, 2000, 3000}) {
+        speak(language);
+        Monitor.Motivo = MotivoSinRespuesta("192.168.100.100");
+        window.refreshCaptions();
+        QTest::qWait(120);
+        EXPECT_EQ(cutOff(window), QStringList()) << language;
+        picture(window, u"monitor-%1"_qs.arg(language));
+    }
 }
 
 }  // namespace
