@@ -1,5 +1,3 @@
-#include <QScopeGuard>
-
 #include "core/log/log.h"
 #include "core/shop/compactar.h"
 #include "core/state/estado.h"
@@ -35,11 +33,12 @@ void recogerPedidos() {
 }  // namespace
 
 void QB_RecogerTotales(bool Final_Dia) {
+    const SistemaOcupado ocupado;
     Estado.ErrorComunicacion = 0;
     Estado.DetenerComunicacion = false;
     Monitor.PuedeSalir = Monitor.PuedeDetener = true;
     EscribirLog("Qb_RecogerTotales...Conexión");
-    Switch_mode(700);
+    Switch_mode();
     if (Estado.ErrorComunicacion == 1) {
         EscribirLog("Error en conexión...");
         TerminarMonitor();

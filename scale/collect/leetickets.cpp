@@ -49,15 +49,18 @@ void anotarError(int numero, const QString& descripcion) {
     EscribirLog(u"Error en LeeTickets --> Err:%1 Desc.:%2"_qs.arg(numero).arg(descripcion));
 }
 
+QString nombreDe(const RegTique& tique) {
+    return u"tiquet %1 del vendedor %2"_qs.arg(tique.nume).arg(tique.vended);
+}
+
 // The tickets that may be marked on the scale now. `faltan`: one of the others should have been stored.
 QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo, bool& faltan) {
     QList<qint64> guardados;
     MesesArchivados archivo;
     Transaction transaccion(tienda);
     for (const RegTique& tique : grupo) {
-        const QString nombre = u"tiquet %1 del vendedor %2"_qs.arg(tique.nume).arg(tique.vended);
         if (seEstaEscribiendo(tique)) {
-            EscribirLog("LeeTickets: " + nombre + " en curso, queda para la próxima recogida");
+            EscribirLog("LeeTickets: " + nombreDe(tique) + " en curso, queda para la próxima recogida");
             continue;
         }
         try {
@@ -66,7 +69,7 @@ QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo
             guardados += tique.id;
         } catch (const DatabaseError& error) {
             if (fallaLaTienda(error)) throw;
-            anotarError(error.number, nombre + ": " + error.description);
+            anotarError(error.number, nombreDe(tique) + ": " + error.description);
             faltan = true;
         }
     }

@@ -4,6 +4,7 @@
 #include <QThread>
 #include <iostream>
 
+#include "scale/collect/leetickets.h"
 #include "tests/scale/collect/tienda.h"
 
 // Long collections: their speed, and what is left of them when everything breaks. The program that collects
@@ -100,6 +101,21 @@ TEST_F(Larga, IsFastAndKeepsItsMemory) {
     compararSumas();
 }
 
+TEST_F(Larga, GoesOnAfterAFullDisk) {
+    venderMuchos(1000);
+    const qint64 paginas = shop.value("PRAGMA page_count").whole();
+    shop.execute(u"PRAGMA max_page_count=%1"_qs.arg(paginas + 60));
+    LeeTickets();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_GT(sinRecoger(), 0);
+    EXPECT_LT(sinRecoger(), 1000);
+    shop.execute("PRAGMA max_page_count=1000000");
+    Estado.ErrorComunicacion = 0;
+    LeeTickets();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    compararSumas();
+}
+
 TEST_F(Larga, LosesNothingAndCountsNothingTwiceWhateverBreaks) {
     for (int golpe = 0; golpe < 20;) {
         if (sinRecoger() < 6000) venderMuchos(6000);
@@ -121,9 +137,12 @@ TEST_F(Larga, LosesNothingAndCountsNothingTwiceWhateverBreaks) {
         ASSERT_TRUE(proceso->waitForFinished(60'000));
         if (sinRecoger() > 0) ++golpe;  // otherwise it came too late
     }
-    const auto proceso = programa();
-    ASSERT_TRUE(proceso->waitForFinished(120'000));
-    EXPECT_EQ(proceso->exitCode(), 0);
+    // Two programs finish it side by side.
+    const auto uno = programa(), otro = programa();
+    for (QProcess* proceso : {uno.get(), otro.get()}) {
+        ASSERT_TRUE(proceso->waitForFinished(120'000));
+        EXPECT_EQ(proceso->exitCode(), 0);
+    }
     EXPECT_EQ(sinRecoger(), 0);
     compararSumas();
 }

@@ -65,6 +65,14 @@ TEST_F(Recogida, AddsEachKindOfLineToItsSums) {
     EXPECT_EQ(content(shop, "select base1,base2,imp2 from cabecera where nume='00058'"), "2.73|-1.24|-0.26");
 }
 
+TEST_F(Recogida, AgreesWithTheTotalsOfTheScale) {
+    atScale({"bench", "reload"});  // two days of sales with refunds, discounts, cancelled and parked tickets
+    ASSERT_EQ(recoger(), 0);
+    EXPECT_EQ(content(shop, "select fecha,codigo,round(sum(pesetas),2) from gtarti group by 1,2"),
+              enEscala("select date,itemcode,netamount from totalitems order by 1,2"));
+    EXPECT_EQ(content(shop, "select count(*) from cabecera where abonado and ticketabono=2216"), "1");
+}
+
 TEST_F(Recogida, KnowsWhatItHasStored) {
     vender57();
     vender58();
