@@ -4,6 +4,9 @@
 // What the main window's commands do besides opening a window. Rights are tested before, see orden.h.
 
 // With the scales.
+void RecibirTiquets();
+void FinDeDia();
+void ReiniciarBalanza();  // as it left the factory
 void PararOReanudarCiclo();
 void CancelarImportacion();
 

@@ -1,9 +1,42 @@
 // The commands that talk to the scales.
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
+#include "core/texts/textos.h"
+#include "interchange/endofday/findedia.h"
+#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "scale/collect/borrado.h"
+#include "scale/link/conexion.h"
+#include "scale/link/monitor.h"
 #include "ui/main/comandos.h"
+
+void RecibirTiquets() {
+    IniciarMonitor();
+    QB_FinDeDia(false);
+}
+
+void FinDeDia() {
+    if (!askYesNo(LeerTextoIdioma(1013), Icon::Warning, false)) return;
+    IniciarMonitor();
+    QB_FinDeDia(true);
+}
+
+void ReiniciarBalanza() {
+    if (!isPlainFile(programFolder() + "/solofabrica"))
+        return showMessage("Not allowed option", Icon::Warning);
+    if (!askYesNo("Se reiniciará la Balanza ... ¿DESEA CONTINUAR?", Icon::None)) return;
+    Switch_mode();
+    if (Estado.EstadoEnlace != 0) return;
+    Estado.DetenerComunicacion = false;
+    Monitor.Error = false;
+    MostrarMonitor(true);
+    if (Capa1A_GA_Erase_totals(0, true)) {
+        MostrarMonitor(false);
+    } else {
+        TerminarMonitor();  // it shows what went wrong until the user leaves it
+    }
+}
 
 void PararOReanudarCiclo() {
     Estado.CicloDetenido = !Estado.CicloDetenido;

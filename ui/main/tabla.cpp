@@ -4,6 +4,7 @@
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/files/paths.h"
+#include "scale/collect/borrado.h"
 #include "scale/files/imagenes.h"
 #include "scale/link/verificar.h"
 #include "scale/send/enviar.h"
@@ -80,7 +81,7 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdComunicaciones(1)",
          "{1030}",
          DerechoRecibirTotales,
-         nullptr,
+         RecibirTiquets,
          {.bloquea = true, .visible = recibeTiquets}},
         {"CmdComunicaciones(2)", "{204}", DerechoEnviarArticulos, [] { EjecutarOrden("mnubasemaestra"); },
          conCiclo},
@@ -145,9 +146,9 @@ const std::vector<Orden> baseDatos{
 };
 
 const std::vector<Orden> comunicaciones{
-    {"mnuRecibeTiquet", "{1030}", DerechoRecibirTotales, nullptr, {.visible = recibeTiquets}},
+    {"mnuRecibeTiquet", "{1030}", DerechoRecibirTotales, RecibirTiquets, {.visible = recibeTiquets}},
     raya,
-    {"mnuGrandes_totales", "{161}", DerechoRecibirTotales},
+    {"mnuGrandes_totales", "{161}", DerechoRecibirTotales, FinDeDia},
     raya,
     {"mnuEnvio_modificaciones", "{203}", DerechoEnviarModificaciones, enviarCambios<EnvioTodo>},
     {"mnubasemaestra", "{204}", DerechoEnviarBaseMaestra, enviar<EnvioTodo>},
@@ -164,12 +165,12 @@ const std::vector<Orden> comunicaciones{
          {"mnuEnvioCLientes", "{225}{1056}", Cualquiera, enviar<EnvioClientes>},
          {"mnu_envio_codigobar", "{233}", DerechoEnviarBaseMaestra, enviar<EnvioCodigosBarras>},
          {"mnu_envio_vendedor", "{225}{13}", DerechoEnviarBaseMaestra, enviar<EnvioVendedores>},
-         {"KillTec", "{1454}", Cualquiera, nullptr, oculta},
-         {"KILLART", "{1455}"},
+         {"KillTec", "{1454}", Cualquiera, BorrarTeclasBalanza, oculta},
+         {"KILLART", "{1455}", Cualquiera, BorrarArticulosBalanza, ocupada},
      }},
     {"mnusendimages", "Images", Cualquiera, [] { EnviarImagenes(); }, ocupada},
     {"SendImagesART", "Images-ART.", Cualquiera, EnviarImagenesArticulos, ocupada},
-    {"Init_Sequence", "Init. Fact", Cualquiera, nullptr, {.visible = enFabrica}},
+    {"Init_Sequence", "Init. Fact", Cualquiera, ReiniciarBalanza, {.ocupa = true, .visible = enFabrica}},
     {"mnuModSeparado",
      "{809}",
      Cualquiera,
