@@ -8,6 +8,7 @@
 #include <csignal>
 
 #include "core/start/fin.h"
+#include "platform/doors/doors.h"
 
 namespace {
 
@@ -23,7 +24,10 @@ void passOn(int) {
 void endInOrderOnSignals() {
     if (pipe2(ends, O_CLOEXEC | O_NONBLOCK) != 0) return;
     auto* notifier = new QSocketNotifier(ends[0], QSocketNotifier::Read, QCoreApplication::instance());
-    QObject::connect(notifier, &QSocketNotifier::activated, notifier, [] { FinalizarPrograma(true); });
+    QObject::connect(notifier, &QSocketNotifier::activated, notifier, [] {
+        // A job that was cut off isn't done.
+        FinalizarPrograma(true, doors().unattended ? 1 : 0);
+    });
     struct sigaction action = {};
     action.sa_handler = passOn;
     action.sa_flags = SA_RESTART;

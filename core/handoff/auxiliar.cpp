@@ -56,14 +56,15 @@ QStringList PeticionAuxiliar(const QString& base, const QString& orden, const QS
 
 }  // namespace
 
-void EjecutarAuxiliar(const QString& orden, const QString& argumento) {
-    EjecutarAuxiliarBase(orden, argumento, Rutas.RutaBaseDatos);
+bool EjecutarAuxiliar(const QString& orden, const QString& argumento) {
+    return EjecutarAuxiliarBase(orden, argumento, Rutas.RutaBaseDatos);
 }
 
-void EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base) {
+bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base) {
     const Outcome outcome = run("ortalin.exe", "ortalin.tmp", PeticionAuxiliar(base, orden, argumento));
     const QString failure = outcome.found ? outcome.failure : "ortalin.exe not found. Can't execute order";
     if (!failure.isEmpty()) showMessage(failure, Icon::Critical);
+    return failure.isEmpty() && outcome.exitCode == 0;
 }
 
 bool EjecutarHistorico(const QString& orden, const QString& argumento) {

@@ -2,6 +2,7 @@
 #include "core/settings/ficheroparametros.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
+#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 
 void Crea_fichero_ini() {
@@ -17,7 +18,7 @@ void Crea_fichero_ini() {
     const bool firstRun = !isPlainFile(Rutas.RutaParametros);
     LeerParametros();
     if (!firstRun) return;
-    if (Areas.PedirParametros) {
+    if (Areas.PedirParametros && !doors().unattended) {
         Areas.PedirParametros();
     } else {
         GuardarParametros();

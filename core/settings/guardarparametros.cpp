@@ -18,7 +18,7 @@ void ComprobarSoloLectura(const QString& path) {
     if (!file.exists() || writable) return;
     showMessage("File called : " + path + " has read-only permissions.Incorrect configuration.STOP",
                 Icon::Critical);
-    FinalizarPrograma(false);
+    FinalizarPrograma(false, 1);
 }
 
 QString printed(int number) { return ' ' + QString::number(number) + ' '; }

@@ -23,7 +23,7 @@ Database AbrirBaseDatos(bool soloLectura) {
                         : QString(LeerTextoIdioma(973) + ": " + QString::number(error.number) + ' ' +
                                   error.description + "\r\n" + LeerTextoIdioma(974));
                 showMessage(text, Icon::Critical);
-                FinalizarPrograma(true);
+                FinalizarPrograma(true, 1);
             }
         }
         QThread::msleep(100);

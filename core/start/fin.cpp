@@ -26,7 +26,7 @@ void removeMarker(const char* name) {
 
 }  // namespace
 
-void FinalizarPrograma(bool rapido) {
+void FinalizarPrograma(bool rapido, int estado) {
     Estado.ErrorComunicacion = 1;
     Estado.SistemaLibre = false;
     removeMarker("laststart");
@@ -35,7 +35,7 @@ void FinalizarPrograma(bool rapido) {
     if (!rapido && !Estado.PluginEnCurso) attempt(CompactarBaseDatos);
     EscribirLineaLog(" Program Finished ************************************");
     removeMarker("killtessel");
-    TerminarProceso(0);
+    TerminarProceso(estado);
 }
 
 void TerminarProceso(int estado) {

@@ -1,8 +1,9 @@
 #pragma once
 #include <functional>
 
-// The orderly end of the program; never returns. `rapido` leaves the shop database uncompacted.
-[[noreturn]] void FinalizarPrograma(bool rapido);
+// The orderly end of the program; never returns. `rapido` leaves the shop database uncompacted. The exit
+// status is for whoever started the program: 0 unless something failed.
+[[noreturn]] void FinalizarPrograma(bool rapido, int estado = 0);
 
 // The end of the process without any of it, for refusals at the start.
 [[noreturn]] void TerminarProceso(int estado);

@@ -162,7 +162,10 @@ void mendData() {
     PartirDescripciones();
 }
 
-void runCommandLine() { call(Areas.ProcesarLineaComandos); }
+void runCommandLine() {
+    call(Areas.ProcesarLineaComandos);
+    doors().unattended = false;
+}
 
 void logIn() {
     if (Estado.ModoMultitienda) {
@@ -225,6 +228,7 @@ std::span<const PasoArranque> PasosArranque() { return pasos; }
 
 void Main() {
     const SistemaOcupado busy;
+    doors().unattended = !commandLine().isEmpty();
     for (const PasoArranque& paso : pasos) {
         try {
             paso.hacer();

@@ -10,7 +10,7 @@ void writeLog(const QString& line) {
 }
 
 Answer showMessage(const Message& message) {
-    if (doors().message) return doors().message(message);
+    if (doors().message && !doors().unattended) return doors().message(message);
     writeLog(message.text);
     return message.preset;
 }
@@ -23,13 +23,13 @@ bool askYesNo(const QString& text, Icon icon, bool presetYes) {
 }
 
 QString askFile(const FileQuestion& question) {
-    if (doors().file) return doors().file(question);
+    if (doors().file && !doors().unattended) return doors().file(question);
     writeLog(question.title);
     return {};
 }
 
 QString askText(const TextQuestion& question) {
-    if (doors().text) return doors().text(question);
+    if (doors().text && !doors().unattended) return doors().text(question);
     writeLog(question.text);
     return {};
 }

@@ -37,6 +37,7 @@ struct Doors {
     std::function<QString(const TextQuestion&)> text;  // null: cancelled
     std::function<void(const QString&)> log;
     std::function<void(const QString& what, const QString& detail)> wait;  // both empty: it is over
+    bool unattended = false;  // a job runs that another program waits for: nobody is asked
 };
 Doors& doors();
 

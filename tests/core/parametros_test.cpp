@@ -170,6 +170,19 @@ TEST_F(Configuracion, AFirstRunTakesTheDefaultsAndKeepsTheUsers) {
     EXPECT_EQ(usersMade, 1);
 }
 
+TEST_F(Configuracion, TheFirstRunOfAJobAsksNobody) {
+    int asked = 0;
+    Areas.PedirParametros = [&] { ++asked; };
+    doors().unattended = true;
+    Crea_fichero_ini();
+    EXPECT_EQ(asked, 0);
+    EXPECT_EQ(lines().size(), 147);
+    doors().unattended = false;
+    QFile::remove(Rutas.RutaParametros);
+    Crea_fichero_ini();
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(Configuracion, AllShopsExportAsTheLauncherSays) {
     replaceTextLines(path("tesselmulti.ini"), {"\"a\",\"\"", "0,\"\"", "0,\"\"", "4,\"\"", "1,\"\"",
                                                "\"p\",\"\"", "\"n\",\"\"", "#TRUE#,\"\"", "#FALSE#,\"\""});
