@@ -1,6 +1,7 @@
 #include "scale/link/transferencias.h"
 
 #include <QRegularExpression>
+#include <algorithm>
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
@@ -94,4 +95,13 @@ bool TransferirBalanza(int modo, const QString& balanza, const QString& fichero)
         EscribirLog("Error en TransferirBalanza:" + error.path + " " + error.reason);
     }
     return false;
+}
+
+void BorrarImagenes(const QString& balanza) {
+    const QString carpeta = std::ranges::find(destinos, ImagenPublicidad, &Destino::modo)->carpeta;
+    SshLink sesion;
+    AbrirSsh(sesion, balanza);
+    if (!sesion.isOpen()) return;
+    for (const QString& nombre : sesion.files(carpeta))
+        if (nombre.endsWith(".png", Qt::CaseInsensitive)) sesion.remove(carpeta + nombre);
 }

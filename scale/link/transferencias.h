@@ -24,3 +24,6 @@ enum Transferencia {
 
 // False: not done; the log says why.
 bool TransferirBalanza(int modo, const QString& balanza, const QString& fichero = {});
+
+// Takes the publicity pictures off the scale. SshError
+void BorrarImagenes(const QString& balanza);
