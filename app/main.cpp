@@ -7,6 +7,7 @@
 #include "core/state/estado.h"
 #include "platform/forms/application.h"
 #include "ui/admin/areas.h"
+#include "ui/automation/areas.h"
 #include "ui/exchange/areas.h"
 #include "ui/main/areas.h"
 
@@ -16,6 +17,7 @@ int main(int count, char** arguments) {
     endInOrderOnSignals();
     connectWindows();
     ConectarAdministracion();
+    ConectarAutomatizacion();
     ConectarIntercambio();
     ConectarPrincipal();
 

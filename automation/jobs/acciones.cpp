@@ -1,0 +1,236 @@
+#include <QFile>
+#include <QThread>
+
+#include "admin/purge/purga.h"
+#include "admin/users/derechos.h"
+#include "automation/jobs/pendientes.h"
+#include "automation/jobs/puertas.h"
+#include "automation/jobs/servicios.h"
+#include "automation/jobs/trabajo.h"
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "interchange/endofday/findedia.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+#include "scale/collect/pedidos.h"
+#include "scale/link/monitor.h"
+#include "scale/send/enviar.h"
+
+namespace {
+
+template <int tipo>
+void enviar(Encargo&) {
+    EnviarDatosBalanza(false, 0, tipo);
+}
+
+void enviarTodo(Encargo& encargo) {
+    if (haySenal("machaca.bat") && !vaciarBalanza()) encargo.resultado = ResultadoTrabajo::ConReparos;
+    enviarBaseMaestra();
+}
+
+// The one send that the monitor's button may stop.
+void enviarArticulos(Encargo&) {
+    Estado.ComandoEnCurso = false;
+    EnviarDatosBalanza(false, 0, EnvioArticulos);
+    Estado.ComandoEnCurso = true;
+}
+
+// --- Collections ---
+
+// The shop's invoicing takes the tickets from their files at once; it waits for no result.
+[[noreturn]] void entregarAFacturacion() {
+    const bool correcto = Estado.ErrorComunicacion != 1;
+    ExportarTiquetsRx(false, {});
+    TerminarTrabajo(correcto ? ResultadoTrabajo::Hecho : ResultadoTrabajo::Fallido);
+}
+
+void finDeDia(Encargo&) {
+    IniciarMonitor();
+    QB_FinDeDia(true);
+    if (Marcas.EnlaceDervaline) entregarAFacturacion();
+}
+
+void subirTiquets() {
+    if (Marcas.ModoPirvel) return;
+    const bool merlida = haySenal("merlida.cfg");
+    if (!merlida && !(Parametros.EnlaceZerbal && Parametros.ZerbalDejarTiquets)) return;
+    if (merlida || Parametros.UsarKD40) Zerbal_EnviaTiquetsPendientes(false);
+    if (!merlida && Parametros.UsarWeylo) Zerbal_EnviaTiquetsPendientes(true);
+}
+
+void recogerSinBorrar(Encargo&) {
+    IniciarMonitor();
+    QB_RecogerTotales(false);
+    if (Marcas.EnlaceDervaline) entregarAFacturacion();
+    if (Parametros.EnlaceZerbal) ZB_ImportaFicheros();
+    subirTiquets();
+}
+
+void recogerYEnviar(Encargo&) {
+    IniciarMonitor();
+    QB_RecogerTotales(true);
+    if (Estado.ErrorComunicacion != 1) EnviarDatosBalanza(true, 0, EnvioTodo);
+}
+
+void recogerPedidos(Encargo&) {
+    RecogerPedidosSolicitud();
+    if (Estado.ErrorComunicacion != 1) RecogerPedidosRecogida();
+}
+
+// --- Imports ---
+
+void importarLista(Encargo& encargo) {
+    EscribirLog("Importación:" + encargo.parametro);
+    RealizarImportacion(encargo.parametro);
+}
+
+void importarClientes(Encargo&) {
+    importarFichero(!haySenal("clientes.dat") && haySenal("clientesx.dat") ? "clientesx.dat"
+                                                                           : "clientes.dat");
+}
+
+template <const char* fichero>
+void importar(Encargo&) {
+    importarFichero(fichero);
+}
+constexpr char fampos[] = "FAMPOS.dat", venpos[] = "VENPOS.dat", fichas[] = "fichas.dat";
+
+void enviarLoImportado() {
+    EscribirLog("Se procede a enviar modificaciones...");
+    enviarCambios();
+    EscribirLog("Terminado envio de modificaciones.");
+}
+
+// False: the shop has left no such file.
+bool traerDeTienda(const QString& nombre) {
+    const QString carpeta = programFolder() + "/t" + digits(Estado.NumeroTienda, 2) + u'/';
+    EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + carpeta + nombre);
+    if (!isPlainFile(carpeta + nombre)) {
+        EscribirLog("No existe:" + carpeta + nombre);
+        return false;
+    }
+    const QString destino = programFolder() + u'/' + nombre;
+    QFile origen(resolvePath(carpeta, nombre));
+    if (!origen.open(QIODevice::ReadOnly)) throw FileError(origen.fileName(), origen.errorString());
+    replaceFile(destino, origen.readAll());
+    EscribirLog("Copiado:" + carpeta + nombre + " a " + destino);
+    return true;
+}
+
+void importarYEnviar(Encargo& encargo) {
+    if (Marcas.EnlaceDervaline) {
+        if (traerDeTienda("global.dat")) importarGlobal(encargo);
+        if (traerDeTienda("articulo.dat")) {
+            importarFichero("articulo.dat");
+            enviarLoImportado();
+        }
+        TerminarTrabajo(Estado.ErrorComunicacion == 1 ? ResultadoTrabajo::Fallido : encargo.resultado);
+    }
+    EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
+    RealizarImportacion(encargo.parametro);
+    enviarLoImportado();
+}
+
+void importarGlobalYEnviar(Encargo& encargo) {
+    importarGlobal(encargo);
+    enviarCambios();
+}
+
+// --- Exports and totals ---
+
+void escribirTotales(const QString& dia, const QString& seleccion) {
+    if (!Areas.EscribirTotalesDat) faltaServicio("EscribirTotalesDat");
+    Areas.EscribirTotalesDat(false, dia, seleccion);
+}
+
+void exportarDiasPendientes(Encargo&) {
+    const Database tienda = AbrirBaseDatos();
+    for (Recordset fila =
+             tienda.query("select fecha from cabecera where reserv2<>'*' group by fecha order by min(rowid)");
+         !fila.eof(); fila.moveNext()) {
+        const QString fecha = fila["fecha"].text().trimmed();
+        EscribirLog(fecha);
+        escribirTotales(cut(fecha, 4, 2) + u'/' + cut(fecha, 1, 2) + u'/' + cut(fecha, 7, 2), "-");
+    }
+}
+
+void exportarFinDeDia(Encargo&) {
+    if (!Areas.ExportarFinDeDia) faltaServicio("ExportarFinDeDia");
+    Areas.ExportarFinDeDia();
+}
+
+void borrarTotalesDeHoy(Encargo&) {
+    const QDate hoy = QDate::currentDate();
+    PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true, .copiar = true});
+}
+
+// --- Windows ---
+
+// The user works in the window as usual.
+template <const char* ventana>
+void editar(Encargo&) {
+    if (!PuertasTrabajo.EditarEn) throw std::runtime_error(std::string(ventana) + ": no hay pantalla");
+    removeFile(programFolder() + "/tesselrun.txt");
+    if (!PuertasTrabajo.EditarEn(ventana)) faltaServicio(ventana);
+}
+constexpr char mostradores[] = "FrmSeccionyMaquina", articulos[] = "FrmArticulo2",
+               vendedores[] = "FrmVendedor2", barras[] = "FrmCodBar2", precios[] = "FrmCambiosPrecio",
+               iva[] = "FrmIVA", teclas[] = "FrmTeclas2T", ordenTeclas[] = "FrmOrdTec";
+
+void editarTeclas(Encargo& encargo) {
+    haySenal("test.tst") ? editar<ordenTeclas>(encargo) : editar<teclas>(encargo);
+}
+
+// --- The table ---
+
+constexpr MarcaTrabajo envio = MarcaTrabajo::Envio, recepcion = MarcaTrabajo::Recepcion;
+
+constexpr struct {
+    int numero;
+    Trabajo trabajo;
+} acciones[] = {
+    {1, {enviarTodo, envio, DerechoEnviarBaseMaestra}},
+    {2, {[](Encargo&) { enviarCambios(); }, envio, DerechoEnviarModificaciones}},
+    {3, {enviarArticulos, envio, DerechoEnviarArticulos}},
+    {4, {enviar<EnvioCodigosBarras>, envio, DerechoEnviarBaseMaestra}},
+    {5, {enviar<EnvioVendedores>, envio, DerechoEnviarBaseMaestra}},
+    {6, {finDeDia, recepcion, DerechoRecibirTotales}},
+    {7, {importarLista}},
+    {8, {editar<mostradores>}},
+    {9, {editar<articulos>}},
+    {10, {editar<vendedores>}},
+    {11, {editar<barras>}},
+    {12, {editar<precios>}},
+    {13, {editar<iva>}},
+    {14, {enviar<EnvioIva>, envio, DerechoEnviarBaseMaestra}},
+    {15, {importarYEnviar, envio, DerechoEnviarModificaciones}},
+    {18, {recogerYEnviar, envio}},
+    {19, {recogerSinBorrar, recepcion}},
+    {20, {borrarTotalesDeHoy, envio}},
+    {21, {importarClientes}},
+    {22, {importar<fampos>}},
+    {23, {importar<venpos>}},
+    {24, {exportarDiasPendientes}},
+    {25, {[](Encargo& encargo) { escribirTotales(encargo.fecha, "*"); }}},
+    {26, {exportarFinDeDia}},
+    {27, {[](Encargo&) { KILLSRV(); }}},
+    {28, {[](Encargo&) { ExportarFinDeDiaPendientes(); }}},
+    {29, {importarGlobal}},
+    {30, {importarGlobalYEnviar, envio, DerechoEnviarModificaciones}},
+    {31, {recogerPedidos, recepcion}},
+    {32, {[](Encargo&) { RecogerInventarioStock(); }, recepcion}},
+    {33, {editarTeclas}},
+    {34, {importar<fichas>}},
+};
+
+}  // namespace
+
+const Trabajo* BuscarAccion(int numero) {
+    for (const auto& accion : acciones)
+        if (accion.numero == numero) return &accion.trabajo;
+    return nullptr;
+}

@@ -1,0 +1,122 @@
+#include "automation/jobs/definiciones.h"
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+
+namespace {
+
+// "%" stands for the shop.
+constexpr struct {
+    const char *opcion, *descripcion, *parametro;
+} comandosDefecto[] = {
+    {"/%U", "1   Envío de Base Maestra", "N"},
+    {"/%UZ", "1   Envío de Base Maestra", "Y"},
+    {"/%T", "2   Envío de Modificaciones", "N"},
+    {"/%TZ", "2   Envío de Modificaciones", "Y"},
+    {"/%ARTZ", "3   Envío de Artículos ", "Y"},
+    {"/%CODBARZ", "4  Envío de Códigos de Barras ", "Y"},
+    {"/%VENDZ", "5  Envío de Vendedores ", "Y"},
+    {"/%S", "6  Recepción de Grandes Totales ", "N"},
+    {"/%SZ", "6  Recepción de Grandes Totales ", "Y"},
+    {"/%FZ", "7  Importar Artículos",
+     "Yfampos.dat\\artcon.dat\\venpos.dat\\clientes.dat\\bal.dat\\clientesx.dat"},
+    {"/MOS%", "8  Mostrar Pantalla de Mostradores y Equipos", "Y"},
+    {"/AR%", "9  Mostrar Pantalla de Configuración de Artículos", "Y"},
+    {"/VN%", "10  Mostrar Pantalla de Configuración de Vendedores", "Y"},
+    {"/CB%", "11  Mostrar Pantalla de Configuración de Códigos de Barras", "Y"},
+    {"/CP%", "12  Mostrar Pantalla de Cambios de Precio", "Y"},
+    {"/TI%", "13  Mostrar Pantalla de Tipos de IVA", "Y"},
+    {"/%IVAZ", "14  Enviar Tipos de IVA", "Y"},
+    {"/%EZ", "15  Importar Fichero + Envío Modificaciones",
+     "Yfampos.dat\\artcon.dat\\venpos.dat\\clientes.dat\\bal.dat\\clientesx.dat"},
+    {"/CREA%", "16  Importa datos de balanza y genera fichero", "Yartcon.dat"},
+    {"/BACKUP", "17  Backup Multitienda", "Y"},
+    {"/%UPDATE", "18  Recoger totales + envío de modificaciones", "Y"},
+    {"/%PEEKTOT", "19  Recoger totales sin borrado", "Y"},
+    {"/%ERASETOT", "20  ERASE TOTALS TABLES", "Y"},
+    {"/CLIENTES", "21  Importar CLIENTES.DAT", "Y"},
+    {"/FAMPOS", "22  Importar FAMPOS.DAT", "Y"},
+    {"/VENPOS", "23  Importar VENPOS.DAT", "Y"},
+    {"/%TOTDAT1", "24  Exportar Totales.dat (no exportados)", "Y"},
+    {"/%TOTDAT2", "25  Exportar Totales.dat (todos)", "Y"},
+    {"/%END_DAY", "26  Exportar End_Day.ini (todos)", "Y"},
+    {"/%KILLSRV", "27  Borrar Datos Balanza", "Y"},
+    {"/%END_DAY1", "28  Exportar End_Day.ini (No Exportados)", "Y"},
+    {"/%GLOBAL", "29  Importar GLOBAL.DAT", "Y"},
+    {"/%GLOBAL2", "30  Importar GLOBAL.DAT + envío modificaciones", "Y"},
+    {"/%PED", "31  Solicitar Pedido", "Y"},
+    {"/%INV", "32  Solicitar Inventario", "Y"},
+    {"/TE%", "33  Mostrar Pantalla de Configuración de Teclas", "Y"},
+};
+
+QString ficheroComandos() { return resolvePath(programFolder(), "cmdlinevekta.cfg"); }
+
+bool esCifra(const QString& texto, int lugar) {
+    return lugar < texto.size() && texto[lugar] >= u'0' && texto[lugar] <= u'9';
+}
+
+bool empiezaConTienda(const QString& comando) {
+    return comando.startsWith(u'/') && esCifra(comando, 1) && esCifra(comando, 2);
+}
+
+// What stands between the first "/" and the next blank or "/".
+QString palabraComando(const QString& linea) {
+    if (!linea.startsWith(u'/')) return {};
+    qsizetype fin = 1;
+    while (fin < linea.size() && linea[fin] != u' ' && linea[fin] != u'/') ++fin;
+    return linea.left(fin).toUpper();
+}
+
+}  // namespace
+
+int DefinicionComando::accion() const { return int(leadingNumber(Descripcion.left(3))); }
+
+void EscribirComandosDefecto() {
+    const bool variasTiendas =
+        Estado.ModoMultitienda || !findProgram(programFolder() + "/tesselmulti.exe").isEmpty();
+    const QString tienda = variasTiendas ? "###" : "01";
+    QStringList lineas;
+    for (const auto& comando : comandosDefecto)
+        lineas << QString(comando.opcion).replace(u'%', tienda) << comando.descripcion << comando.parametro;
+    replaceTextLines(ficheroComandos(), lineas);
+}
+
+QList<DefinicionComando> LeerComandos() {
+    if (!isPlainFile(ficheroComandos())) return {};
+    const QStringList lineas = readTextLines(ficheroComandos());
+    QList<DefinicionComando> comandos;
+    for (qsizetype i = 0; i < lineas.size(); i += 3)
+        comandos.append({lineas[i], lineas.value(i + 1), lineas.value(i + 2)});
+    return comandos;
+}
+
+QString AdaptarTienda(const QString& comando) {
+    return empiezaConTienda(comando) && !esCifra(comando, 3) ? "/0" + comando.mid(1) : comando;
+}
+
+bool CoincideOpcion(const QString& opcion, const QString& comando, bool comodinTienda) {
+    if (comando.size() > opcion.size()) return false;
+    for (qsizetype i = 0; i < opcion.size(); ++i) {
+        if (opcion[i] == u'?') continue;
+        if (i >= comando.size()) return false;
+        if (opcion[i] != comando[i] && !(comodinTienda && opcion[i] == u'#')) return false;
+    }
+    return true;
+}
+
+std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos) {
+    const QString linea = AdaptarTienda(lineaComandos);
+    if (empiezaConTienda(lineaComandos)) {
+        EscribirLog("Adaptación parámetro:" + lineaComandos);
+        EscribirLog(QString(15, u' ') + "Queda:" + linea);
+    }
+    const QString comando = palabraComando(linea);
+    if (comando.isEmpty()) return {};
+    for (const DefinicionComando& definicion : LeerComandos())
+        if (CoincideOpcion(AdaptarTienda(definicion.Opcion), comando, Estado.ModoMultitienda))
+            return definicion;
+    return {};
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <QString>
+
+#include "automation/jobs/resultado.h"
+
+// What a job gets, and what it may lower: an exception and Estado.ErrorComunicacion make it a failure anyway.
+struct Encargo {
+    QString linea;      // the whole command line
+    QString parametro;  // of the command's definition
+    QString fecha;      // of the totals file, "mm/dd/yy"; empty: not given
+    ResultadoTrabajo resultado = ResultadoTrabajo::Hecho;
+};
+
+enum class MarcaTrabajo { Ninguna, Envio, Recepcion };
+
+struct Trabajo {
+    void (*hacer)(Encargo& encargo);
+    MarcaTrabajo marca = MarcaTrabajo::Ninguna;
+    int permiso = -1;  // one of Derecho, -1: none is asked for
+};
+
+// The numbered actions of the command definitions; null: there is none of this number.
+const Trabajo* BuscarAccion(int numero);
+
+// Commands that are built into the program. They go before the definitions and always end the program.
+struct Interruptor {
+    bool (*aplica)(const QString& linea);
+    Trabajo trabajo;
+};
+const Interruptor* BuscarInterruptor(const QString& linea);

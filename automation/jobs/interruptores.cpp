@@ -1,0 +1,158 @@
+#include <QRegularExpression>
+
+#include "admin/users/derechos.h"
+#include "automation/jobs/pendientes.h"
+#include "automation/jobs/servicios.h"
+#include "core/handoff/auxiliar.h"
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "database/master/general.h"
+#include "interchange/endofday/findedia.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+#include "platform/text/regional.h"
+#include "scale/collect/recaptura.h"
+#include "scale/link/monitor.h"
+#include "scale/link/volcados.h"
+
+namespace {
+
+[[noreturn]] void fallar(const QString& motivo) { throw std::runtime_error(motivo.toStdString()); }
+
+bool empiezaPor(const QString& linea, const char* palabra) {
+    return linea.startsWith(QLatin1String(palabra), Qt::CaseInsensitive);
+}
+
+template <const char* texto>
+bool es(const QString& linea) {
+    return linea.compare(QLatin1String(texto), Qt::CaseInsensitive) == 0;
+}
+
+// "/01BL010321050321": the tickets of these days, a day at a time.
+void exportarDias(Encargo& encargo) {
+    const auto dia = [&](int lugar) {
+        const QString texto = cut(encargo.linea, lugar, 6);
+        return regional().readDate(QString(texto.left(2) + u'/' + texto.mid(2, 2) + u'/' + texto.mid(4)));
+    };
+    const auto primero = dia(6), ultimo = dia(12);
+    if (!primero || !ultimo) fallar("BL: fechas erróneas: " + encargo.linea);
+    for (QDate actual = *primero; actual <= *ultimo; actual = actual.addDays(1)) {
+        EscribirLog("BL:" + regional().date(actual));
+        ExportarTiquetsRx(true, actual.toString("MM/dd/yy"));
+    }
+}
+
+// "ARTKILL1" empties the articles, any other last character marks them to be sent again.
+void borrarArticulos(Encargo& encargo) {
+    if (!MarcarOBorrarGeneral(2, encargo.linea.endsWith(u'1'), IniciarMonitor))
+        encargo.resultado = ResultadoTrabajo::Fallido;
+}
+
+void restaurarBalanza(Encargo& encargo) {
+    static const QRegularExpression direccion("^[A-Za-z0-9]([A-Za-z0-9.-]*[A-Za-z0-9])?$");
+    const QString balanza = encargo.linea.mid(7);
+    if (!direccion.match(balanza).hasMatch()) fallar("RESTORE: no es una dirección: " + balanza);
+    if (!RestaurarBaseLimpia(balanza)) encargo.resultado = ResultadoTrabajo::Fallido;
+}
+
+void copiarAGrupo(Encargo& encargo) {
+    const QString tienda = encargo.linea.mid(5);
+    EscribirLog("TransferShop:" + tienda);
+    if (!Areas.TransferShop) faltaServicio("TransferShop");
+    Areas.TransferShop(tienda.toInt());
+}
+
+void totalesArticulos(Encargo& encargo) {
+    if (!EjecutarAuxiliar("gtarti", "0")) encargo.resultado = ResultadoTrabajo::Fallido;
+}
+
+void convertirItems(Encargo&) {
+    makeFolder(resolvePath(programFolder(), "imports"));
+    ConvertirItemsCsv();
+}
+
+// "/TARAS": taras.dat, then what it has changed goes to the scales.
+void importarYEnviar(Encargo& encargo) {
+    importarFichero(encargo.linea.mid(1) + ".dat");
+    enviarCambios();
+}
+
+template <bool borrar, void (*exportar)()>
+void recoger(Encargo&) {
+    EscribirLog("Recepción de totales...");
+    QB_RecogerTotales(borrar);
+    if constexpr (exportar != nullptr) {
+        EscribirLog("Exportar Ficheros...");
+        exportar();
+        EscribirLog("Exportados...");
+    }
+}
+
+void sincronizar(Encargo&) {
+    EscribirLog("parametro SINCRONIZA");
+    KILLSRV();
+    enviarBaseMaestra();
+}
+
+// Tickets of type 12 and their totals; those by the hour don't tell the type.
+void borrarDescartados(Encargo&) {
+    const Database tienda = AbrirBaseDatos();
+    Transaction todo(tienda);
+    for (const char* filas :
+         {"cabecera where typtic='12'", "tickets where typtic='12'", "gtsecs where modo=12",
+          "gtarti where modo=12", "gtinfven where modo=12", "gtvend where modo=12", "gthora"})
+        tienda.execute(QString("delete from ") + filas);
+    todo.commit();
+}
+
+// "/01 NULCAP01/03/202105/03/2021"
+void marcarRecaptura(Encargo& encargo) {
+    if (!MarcarRecapturaBalanza(encargo.linea.mid(10, 10), encargo.linea.mid(20, 10)))
+        encargo.resultado = ResultadoTrabajo::Fallido;
+}
+
+bool importaFichero(const QString& linea) {
+    static const QStringList ficheros{"/CLIENTES", "/CLIENTESX", "/TARAS", "/FAMPOS", "/VENPOS"};
+    return ficheros.contains(linea, Qt::CaseInsensitive);
+}
+
+constexpr char totart[] = "/TOTART", muestra[] = "/QVX-SAMPLE", recibe[] = "/RECIBE",
+               recibeFin[] = "/RECIBEFIN", borraTot[] = "/BORRATOT", vunaCon[] = "/VUNACON",
+               vunaFin[] = "/VUNAFIN", sincroniza[] = "/SINCRONIZA";
+
+// In the order in which they are tried.
+constexpr Interruptor interruptores[] = {
+    {[](const QString& linea) { return empiezaPor(linea.mid(3), "BL"); }, {exportarDias}},
+    {[](const QString& linea) { return empiezaPor(linea, "ARTKILL") && linea.size() == 8; },
+     {borrarArticulos}},
+    {[](const QString& linea) { return empiezaPor(linea, "RESTORE") && linea.size() > 14; },
+     {restaurarBalanza}},
+    {[](const QString& linea) { return empiezaPor(linea, "TRANS") && linea.size() == 8; }, {copiarAGrupo}},
+    {es<totart>, {totalesArticulos}},
+    {es<muestra>, {convertirItems}},
+    {importaFichero, {importarYEnviar, MarcaTrabajo::Envio}},
+    {es<recibe>, {recoger<false, ExportarTiquetsSdf>}},
+    {es<recibeFin>, {recoger<true, ExportarTiquetsSdf>}},
+    {es<borraTot>, {recoger<true, nullptr>}},
+    {es<vunaCon>, {recoger<false, ExportarVunaPendientes>}},
+    {es<vunaFin>, {recoger<true, ExportarVunaPendientes>}},
+    {es<sincroniza>, {sincronizar, MarcaTrabajo::Ninguna, DerechoEnviarBaseMaestra}},
+    {[](const QString& linea) {
+         return linea.mid(1).compare(u"KILLTRA", Qt::CaseInsensitive) == 0 ||
+                linea.mid(4).compare(u"KILLTRA", Qt::CaseInsensitive) == 0;
+     },
+     {borrarDescartados}},
+    {[](const QString& linea) { return empiezaPor(linea.mid(4), "NULCAP") && linea.size() == 30; },
+     {marcarRecaptura}},
+};
+
+}  // namespace
+
+const Interruptor* BuscarInterruptor(const QString& linea) {
+    for (const Interruptor& interruptor : interruptores)
+        if (interruptor.aplica(linea)) return &interruptor;
+    return nullptr;
+}

@@ -1,0 +1,61 @@
+#include "automation/jobs/resultado.h"
+
+#include <QFileInfo>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+#include "platform/text/regional.h"
+
+namespace {
+
+constexpr const char* marcas[2][2] = {{"recerr.dat", "recok.dat"}, {"enverr.dat", "envok.dat"}};
+constexpr const char* textos[2][2] = {{"Recepción Erronea.", "Recepción Correcta"},
+                                      {"Envio Erroneo", "Envio Correcto"}};
+constexpr int rayas[2] = {55, 27};
+
+QString numeroTienda() { return digits(Estado.NumeroTienda, 2); }
+
+QString rutaMarca(const char* nombre) {
+    const QString carpeta = Estado.ModoMultitienda ? "/T" + numeroTienda() : QString();
+    return resolvePath(programFolder() + carpeta, nombre);
+}
+
+// The job has ended as it has; that its result can't be written is for the log.
+template <class Trabajo>
+void intentar(Trabajo trabajo) {
+    try {
+        trabajo();
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+}
+
+void anotarResumen(bool envio, bool correcto) {
+    constexpr qint64 longitudMaxima = 1'000'000;
+    const QString fichero = resolvePath(programFolder(), "resumen.txt");
+    if (QFileInfo(fichero).size() > longitudMaxima) removeFile(fichero);
+    const QStringList lineas{regional().dateTime(QDateTime::currentDateTime()), QString(rayas[envio], u'-'),
+                             "Tienda " + numeroTienda() + " : " + textos[envio][correcto]};
+    appendTextLine(fichero, lineas.join("\r\n"));
+}
+
+}  // namespace
+
+void BorrarMarcasTrabajo() {
+    for (const auto& clase : marcas)
+        for (const char* nombre : clase) intentar([&] { removeFile(rutaMarca(nombre)); });
+}
+
+void DejarMarcaTrabajo(bool envio, bool correcto) {
+    intentar([&] { placeMarker(rutaMarca(marcas[envio][correcto])); });
+}
+
+void EscribirResultado(int codigo) {
+    constexpr int deEnvio = 10000;
+    const bool envio = codigo > deEnvio, correcto = (envio ? codigo - deEnvio : codigo) == 1;
+    if (Estado.ModoMultitienda) intentar([&] { anotarResumen(envio, correcto); });
+    DejarMarcaTrabajo(envio, correcto);
+}

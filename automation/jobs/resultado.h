@@ -1,0 +1,20 @@
+#pragma once
+
+// What a job leaves for the program that ordered it: empty files whose names are the message, beside the
+// program or in the folder of the shop that is served.
+
+// How a job ended; also the exit status of the program.
+enum class ResultadoTrabajo {
+    Hecho = 0,
+    Fallido = 1,
+    ConReparos = 2,  // done, but not all that was asked for; the log tells what is missing
+};
+
+void BorrarMarcasTrabajo();  // those of an earlier job
+
+// `envok.dat` or `enverr.dat` for a send, `recok.dat` or `recerr.dat` for a collection.
+void DejarMarcaTrabajo(bool envio, bool correcto);
+
+// The same with a line in `resumen.txt` where there are several shops. The code is 1 for a good end and any
+// other number for a bad one, plus 10000 for a send.
+void EscribirResultado(int codigo);

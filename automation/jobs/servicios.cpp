@@ -1,0 +1,63 @@
+#include "automation/jobs/servicios.h"
+
+#include <QScopeGuard>
+
+#include "automation/jobs/pendientes.h"
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "database/upgrade/nulos.h"
+#include "interchange/exchange/globaldat.h"
+#include "platform/files/paths.h"
+#include "scale/files/imagenes.h"
+#include "scale/link/conexion.h"
+#include "scale/link/transferencias.h"
+#include "scale/send/enviar.h"
+
+bool haySenal(const char* nombre) { return isPlainFile(resolvePath(programFolder(), nombre)); }
+
+void enviarCambios() {
+    EscribirLog("mnuEnvio_modificaciones_Clik()");
+    EnviarDatosBalanza(true, 0, EnvioTodo);
+}
+
+void enviarBaseMaestra() { EnviarDatosBalanza(false, 0, EnvioTodo); }
+
+bool vaciarBalanza() {
+    Switch_mode();
+    if (Estado.EstadoEnlace != 0) return true;  // the send will tell
+    const auto cerrar = qScopeGuard(CerrarConexionBalanza);
+    try {
+        ConexionBalanza.execute("delete from mbd.items where code>0");
+        ConexionBalanza.execute("update mbd.htickets set captured=''");
+        const QString nombre = LeerNombreServidor();
+        BorrarImagenes(nombre.isEmpty() ? Parametros.IpBalanzaActual : nombre.section(u':', 0, 0));
+        Estado.BorrarAntesDeSubir = true;
+        const auto restaurar = qScopeGuard([] { Estado.BorrarAntesDeSubir = false; });
+        EnviarImagenes();
+        return true;
+    } catch (const std::exception& error) {
+        EscribirLog("machaca.bat: " + QString::fromUtf8(error.what()));
+        return false;
+    }
+}
+
+void importarGlobal(Encargo& encargo) {
+    switch (ImportarGlobalDat()) {
+        case ResultadoGlobalDat::Hecho:
+            return;
+        case ResultadoGlobalDat::ConRechazos:
+            encargo.resultado = ResultadoTrabajo::ConReparos;
+            return;
+        case ResultadoGlobalDat::SinFichero:
+            EscribirLog("No existe:" + programFolder() + "/global.dat");
+            [[fallthrough]];
+        case ResultadoGlobalDat::Interrumpido:
+            encargo.resultado = ResultadoTrabajo::Fallido;
+    }
+}
+
+void importarFichero(const QString& fichero) {
+    Importar_Background(fichero);
+    CorregirNulos();
+}

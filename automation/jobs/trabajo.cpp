@@ -1,0 +1,131 @@
+#include "automation/jobs/trabajo.h"
+
+#include "admin/users/cuentas.h"
+#include "admin/users/derechos.h"
+#include "admin/users/usuarios.h"
+#include "automation/jobs/definiciones.h"
+#include "automation/jobs/encargo.h"
+#include "automation/jobs/pendientes.h"
+#include "automation/jobs/puertas.h"
+#include "automation/jobs/servicios.h"
+#include "core/log/log.h"
+#include "core/settings/ficheroparametros.h"
+#include "core/start/areas.h"
+#include "core/start/fin.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "platform/text/records.h"
+
+namespace {
+
+void mostrarProceso(const QString& texto) {
+    if (PuertasTrabajo.MostrarProceso) PuertasTrabajo.MostrarProceso(texto);
+}
+
+// Nobody sits in front of a job, so it has an account of its own.
+bool entrar() {
+    if (!Parametros.UsuariosActivos) {
+        UsuarioActual.Nombre = Administrador;
+        return true;
+    }
+    UsuarioActual = CuentaComandos();
+    if (CargarUsuario(UsuarioActual, false)) return true;
+    EscribirLog(LeerTextoIdioma(863) + " : LOGIN = " + UsuarioActual.Nombre);
+    return false;
+}
+
+bool realizar(const Trabajo& trabajo, Encargo& encargo) {
+    try {
+        if (!entrar() || (trabajo.permiso >= 0 && !ComprobarPermiso(trabajo.permiso))) return false;
+        trabajo.hacer(encargo);
+        return Estado.ErrorComunicacion != 1;
+    } catch (const std::exception& error) {
+        EscribirLog("Error: " + QString::fromUtf8(error.what()));
+        return false;
+    }
+}
+
+// True unless the job failed.
+bool ejecutar(const Trabajo& trabajo, Encargo& encargo) {
+    Estado.ErrorComunicacion = 0;
+    if (!realizar(trabajo, encargo)) encargo.resultado = ResultadoTrabajo::Fallido;
+    return encargo.resultado != ResultadoTrabajo::Fallido;
+}
+
+[[noreturn]] void ejecutarInterruptor(const Interruptor& interruptor, Encargo& encargo) {
+    // It may have come before the start has read them.
+    LeerParametros();
+    const bool correcto = ejecutar(interruptor.trabajo, encargo);
+    if (interruptor.trabajo.marca == MarcaTrabajo::Envio) DejarMarcaTrabajo(true, correcto);
+    TerminarTrabajo(encargo.resultado);
+}
+
+// "/01TOTDAT205/03/21" is the command "/01TOTDAT2" for the fifth of March.
+void apartarFecha(Encargo& encargo) {
+    constexpr int largoComando = 10;
+    const QString& linea = encargo.linea;
+    if (linea.size() <= largoComando || cut(linea, 4, 6).toUpper() != "TOTDAT") return;
+    const QString fecha = linea.mid(largoComando, 8);
+    encargo.fecha = cut(fecha, 4, 2) + u'/' + cut(fecha, 1, 2) + u'/' + cut(fecha, 7, 2);
+    encargo.linea = linea.left(largoComando);
+}
+
+void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
+    Estado.ComandoEnCurso = true;
+    const int resultado = ejecutar(accion, encargo) ? 1 : 2;
+    if (accion.marca == MarcaTrabajo::Envio) {
+        Estado.ResultadoEnvio = resultado;
+        EscribirResultado(10000 + resultado);
+    } else if (accion.marca == MarcaTrabajo::Recepcion) {
+        Estado.ResultadoRecepcion = resultado;
+        EscribirResultado(resultado);
+    }
+    Estado.ComandoEnCurso = false;
+}
+
+// The other shops of the group get what this one has got.
+void copiarAlGrupo(Encargo&) {
+    if (!haySenal("shoptras.txt") || !haySenal("olmera.txt")) return;
+    if (!Areas.TransferShop) faltaServicio("TransferShop");
+    Areas.TransferShop(Estado.NumeroTienda);
+}
+
+}  // namespace
+
+void TerminarTrabajo(ResultadoTrabajo resultado) {
+    mostrarProceso({});
+    FinalizarPrograma(false, int(resultado));
+}
+
+void ProcesarLineaComandos() {
+    Encargo encargo{.linea = Estado.LineaComandos.join(u' ').trimmed()};
+    if (!encargo.linea.isEmpty()) mostrarProceso("RarozuVidad --> Proceso:" + encargo.linea);
+    BorrarMarcasTrabajo();
+    if (!haySenal("cmdlinevekta.cfg") && !Parametros.UsuariosActivos) EscribirComandosDefecto();
+    if (encargo.linea.isEmpty()) return;
+
+    if (const Interruptor* interruptor = BuscarInterruptor(encargo.linea))
+        ejecutarInterruptor(*interruptor, encargo);
+
+    apartarFecha(encargo);
+    const auto definicion = BuscarComando(encargo.linea);
+    const Trabajo* accion = definicion ? BuscarAccion(definicion->accion()) : nullptr;
+    if (!accion) {
+        EscribirLog(encargo.linea + ": " + LeerTextoIdioma(909));
+        TerminarTrabajo(ResultadoTrabajo::Fallido);
+    }
+    encargo.parametro = definicion->Parametro;
+    ejecutarAccion(*accion, encargo);
+    if (definicion->terminaPrograma()) ejecutar({copiarAlGrupo}, encargo);
+    // Without a main window there is nothing to go on to.
+    if (definicion->terminaPrograma() || !Areas.MostrarPrincipal) TerminarTrabajo(encargo.resultado);
+    mostrarProceso({});
+}
+
+void ConectarTrabajos() {
+    // Whatever ends this run early, no earlier result may be taken for its own.
+    if (!Estado.LineaComandos.isEmpty()) BorrarMarcasTrabajo();
+    Areas.EscribirComandosDefecto = EscribirComandosDefecto;
+    Areas.ProcesarLineaComandos = ProcesarLineaComandos;
+}
