@@ -1,6 +1,7 @@
 #include "ui/main/areas.h"
 
 #include "core/start/areas.h"
+#include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/forms/application.h"
@@ -9,6 +10,9 @@
 #include "ui/main/corvane.h"
 
 void ConectarPrincipal() {
+    Areas.RefrescarGrafico = [] {
+        if (isLoaded<frmCorvane>()) form<frmCorvane>().RefrescarGrafico();
+    };
     if (!Application::someoneIsThere()) return;
     Areas.MostrarPrincipal = [] {
         form<frmCorvane>();
@@ -16,8 +20,8 @@ void ConectarPrincipal() {
         // The start has asked for no login yet.
         if (!EsconderEnBandeja()) EntrarYMostrar();
     };
-    Areas.IniciarCiclo = BloquearMenues;
-    Areas.RefrescarGrafico = [] {
-        if (isLoaded<frmCorvane>()) form<frmCorvane>().RefrescarGrafico();
+    // Only the cycle unlocks them again.
+    Areas.IniciarCiclo = [] {
+        if (Temporizadores.timetqt.AlVencer) BloquearMenues();
     };
 }

@@ -5,6 +5,7 @@
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/start/fin.h"
+#include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "core/window/header.h"
@@ -75,6 +76,8 @@ QString look() {
 bool scalesAreTaken() {
     return Ventana.MenuesBloqueados || Estado.CicloEnCurso || (CicloEnSegundos() && !Estado.CicloDetenido);
 }
+
+bool cycleRuns() { return Temporizadores.timetqt.AlVencer && !Estado.CicloDetenido; }
 
 }  // namespace
 
@@ -194,14 +197,19 @@ void frmCorvane::showEvent(QShowEvent* event) {
 void frmCorvane::showStatus() {
     const auto show = [this](const char* name, const QString& words, const char* colour) {
         Label& line = label(name);
-        line.setText(words);
+        if (line.text() != words) {
+            line.setText(words);
+            fitStatus(name);
+        }
         if (line.styleSheet() != colour) line.setStyleSheet(colour);
     };
     constexpr const char *yellow = "color: #ffd24a", *green = "color: #8fe3a0", *red = "color: #ffb3a7";
     if (!Ventana.LblGA.isEmpty()) {
         show("LblGA", Ventana.LblGA, yellow);
     } else if (Monitor.Error) {
-        show("LblGA", Monitor.Motivo.isEmpty() ? LeerTextoIdioma(544) : Monitor.Motivo, red);
+        // The whole advice stands in the monitor; here its first sentence.
+        const QString reason = Monitor.Motivo.section(". ", 0, 0);
+        show("LblGA", reason.isEmpty() ? LeerTextoIdioma(544) : reason, red);
     } else {
         show("LblGA", Monitor.UltimoContacto, green);
     }
@@ -212,7 +220,7 @@ void frmCorvane::showStatus() {
     } else if (talking) {
         show("LblKD40", Monitor.Lineas.last(), yellow);
     } else if (Parametros.RecepcionContinua) {
-        show("LblKD40", LeerTextoIdioma(Estado.CicloDetenido ? 1542 : 1541), yellow);
+        show("LblKD40", LeerTextoIdioma(cycleRuns() ? 1541 : 1542), yellow);
     } else {
         show("LblKD40", {}, yellow);
     }

@@ -35,10 +35,11 @@ class frmCorvane : public Window {
     void storeSize() const;
     void arrange();
     void arrangeWords();
+    void fitStatus(const char* label);
     void paintGround();
     void loadLogo();
 
     GraficoVentas* gRafico = nullptr;
     QTimer clock;
-    bool restoring = false;
+    int statusSize = 13;
 };

@@ -83,10 +83,26 @@ void frmCorvane::arrangeWords() {
     letters.setPixelSize(largest);
     while (letters.pixelSize() > smallest && !fits(letters)) letters.setPixelSize(letters.pixelSize() - 1);
     for (const Orden& orden : BotonesPrincipal()) button(orden.nombre).setFont(letters);
-    for (const char* status : {"LblGA", "LblKD40"}) label(status).setFont(letters);
+    statusSize = letters.pixelSize();
+    for (const char* status : {"LblGA", "LblKD40"}) fitStatus(status);
     letters.setPixelSize(qMin(letters.pixelSize() + 3, 18));
     for (const char* heading : {"LblTienda", "LblComunicaciones", "LblTotales"})
         label(heading).setFont(letters);
+}
+
+void frmCorvane::fitStatus(const char* name) {
+    Label& line = label(name);
+    QFont letters = line.font();
+    const auto fits = [&] {
+        return QFontMetrics(letters)
+                   .boundingRect(QRect(0, 0, line.width(), 0), Qt::TextWordWrap, line.text())
+                   .height() <= line.height();
+    };
+    for (int size = statusSize; size >= 9; --size) {
+        letters.setPixelSize(size);
+        if (fits()) break;
+    }
+    line.setFont(letters);
 }
 
 // A shop's own picture covers the ground from the top left corner.

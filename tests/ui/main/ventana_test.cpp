@@ -3,6 +3,7 @@
 #include <QSettings>
 
 #include "platform/files/textfile.h"
+#include "scale/link/monitor.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
 #include "ui/main/corvane.h"
@@ -15,6 +16,7 @@ class Corvane : public InShop {
     Corvane() {
         QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, path("user"));
         Ventana = {};
+        Monitor = {};
         speak(0);
     }
     ~Corvane() override {
@@ -60,6 +62,8 @@ TEST_F(Corvane, NoWordIsCutOff) {
             speak(language);
             for (bool stopped : {false, true}) {
                 Estado.CicloDetenido = stopped;
+                Monitor.Error = stopped;
+                Monitor.Motivo = LeerTextoIdioma(1521).arg("192.168.100.200");
                 frmCorvane& window = open(size.width(), size.height());
                 window.refreshCaptions();
                 window.Activar_Menues();
@@ -118,6 +122,27 @@ TEST_F(Corvane, CommandsAskForTheirRight) {
     UsuarioActual.Derechos[DerechoIva / 8] |= 1 << DerechoIva % 8;
     click(window.button("CmdTienda", 5));
     EXPECT_EQ(QApplication::activeModalWidget(), &form<FrmIVA>());
+}
+
+TEST_F(Corvane, TheCloseBoxEndsTheProgramAtOnce) {
+    frmCorvane& window = open();
+    Estado.CicloEnCurso = true;
+    bool ended = false;
+    AlTerminarProceso = [&](int) {
+        ended = true;
+        throw ProgramEnded{0};
+    };
+    try {
+        window.close();
+    } catch (const ProgramEnded&) {
+    }
+    EXPECT_TRUE(ended);
+    const QStringList log = readTextLines(path("logtessel.txt"));
+    const auto holds = [&](const char* line) {
+        return std::any_of(log.begin(), log.end(), [&](const QString& one) { return one.endsWith(line); });
+    };
+    EXPECT_TRUE(holds("-->Salida: Detectado Kill por ejecución KILL( ó administrador Tareas)..."));
+    EXPECT_TRUE(holds("-->Solicitada Salida:0000000000     0000000000"));
 }
 
 TEST_F(Corvane, TodaysSales) {
