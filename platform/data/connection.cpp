@@ -86,6 +86,7 @@ void Statement::bind(int index, const Value& value) {
 }
 
 bool Statement::step() {
+    if (connection.levels > 0) connection.refuseWhenRolledBack();
     const int code = sqlite3_step(handle);
     if (code == SQLITE_ROW) return true;
     if (code != SQLITE_DONE) connection.fail(code);
@@ -222,15 +223,18 @@ void Connection::beginLevel() {
     ++openLevels;
 }
 
+// A full disk or a damaged page makes SQLite roll back the whole transaction by itself. Whatever is written
+// after that would be stored at once and alone.
+void Connection::refuseWhenRolledBack() const {
+    if (sqlite3_get_autocommit(handle))
+        throw DatabaseError(DatabaseError::DiskFull, path + u": the changes were rolled back");
+}
+
 void Connection::endLevel(bool commit) {
     --levels;
     --openLevels;
-    // A full disk or a damaged page makes SQLite roll back the whole transaction by itself.
-    const bool alreadyRolledBack = sqlite3_get_autocommit(handle);
-    if (alreadyRolledBack) {
-        if (commit) throw DatabaseError(DatabaseError::DiskFull, path + u": the changes were rolled back");
-        return;
-    }
+    if (commit) refuseWhenRolledBack();
+    if (sqlite3_get_autocommit(handle)) return;
     if (levels > 0) {
         if (!commit) Statement(*this, u"ROLLBACK TO level%1"_qs.arg(levels)).run();
         Statement(*this, u"RELEASE level%1"_qs.arg(levels)).run();

@@ -76,6 +76,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
     void beginLevel();
     void endLevel(bool commit);
+    void refuseWhenRolledBack() const;  // inside a transaction
 
     std::shared_ptr<const TableShape> shape(const QString& table);
     // Of a query for rows of this table. Services open the same ones thousands of times.

@@ -187,6 +187,26 @@ TEST_F(Data, OneTransactionForAllUsersOfTheFile) {
     EXPECT_FALSE(anyTransactionOpen());
 }
 
+// The engine rolls the whole transaction back by itself then.
+TEST_F(Data, WhatFollowsAFullDiskIsNotStoredAlone) {
+    add(1);
+    db.query("PRAGMA max_page_count=" + db.value("PRAGMA page_count").text());
+    int refused = 0;
+    {
+        Transaction all(db);
+        for (int i = 0; i < 200; ++i)
+            refused += errorOf([&] {
+                           Transaction one(db);
+                           db.execute("insert into articulo(codigo,nombre) values(?,?)", {i, "0123456789"});
+                           one.commit();
+                       }) == DatabaseError::DiskFull;
+        EXPECT_EQ(errorOf([&] { all.commit(); }), DatabaseError::DiskFull);
+    }
+    EXPECT_GT(refused, 0);
+    EXPECT_EQ(db.value("select count(*) from articulo"), Value(1));
+    EXPECT_FALSE(anyTransactionOpen());
+}
+
 TEST_F(Data, TextsCompareAsAShopExpects) {
     for (const char16_t* name : {u"Zumo", u"árbol", u"Arroz", u"ÑAME", u"nata", u"arbol"})
         db.execute("insert into articulo(nombre) values(?)", {name});
