@@ -1,5 +1,7 @@
 #include "platform/data/convert.h"
 
+#include <cmath>
+
 #include "platform/data/error.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
@@ -37,7 +39,7 @@ Value asNumber(const Column& column, const Value& value) {
     const QString text = value.text().trimmed();
     bool plain = false;
     const double number = text.toDouble(&plain);
-    if (plain) return number;
+    if (plain && std::isfinite(number)) return number;
     if (const auto regional = regionalNumber(text)) return *regional;
     refuse(DatabaseError::NotANumber, column, u"\"%1\" is no number"_qs.arg(text));
 }

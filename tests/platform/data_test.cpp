@@ -63,6 +63,7 @@ TEST_F(Data, TypesActForRecordsetsAndStatementsAlike) {
         {"plu", "x", DatabaseError::NotANumber, {}},
         {"codigo", 5.0, 0, 5},
         {"codigo", "1,5", 0, 1.5},
+        {"codigo", "nan", DatabaseError::NotANumber, {}},
         {"nombre", u"12345678901", DatabaseError::TooLong, {}},
         {"nombre", u"1234567ñ90", 0, u"1234567ñ90"},
         {"nombre", 7, 0, "7"},
