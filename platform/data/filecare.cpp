@@ -6,6 +6,7 @@
 #include <QDeadlineTimer>
 #include <QFile>
 #include <QFileInfo>
+#include <cerrno>
 #include <cstdio>
 
 #include "platform/data/connection.h"
@@ -26,16 +27,18 @@ struct TemporaryFile {
     }
 };
 
-void syncToDisk(const QString& path, int flags) {
+bool syncToDisk(const QString& path, int flags) {
     const int descriptor = ::open(QFile::encodeName(path).constData(), flags | O_CLOEXEC);
-    if (descriptor < 0) return;
-    fsync(descriptor);
+    if (descriptor < 0) return false;
+    const bool done = fsync(descriptor) == 0 || errno == EINVAL;  // some network disks know no such thing
     close(descriptor);
+    return done;
 }
 
 // What takes the place of the old file must be on the disk first.
 void rename(const QString& from, const QString& to) {
-    syncToDisk(from, O_RDWR);
+    if (!syncToDisk(from, O_RDWR))
+        throw DatabaseError(DatabaseError::DiskFull, from + u" does not get to the disk");
     if (std::rename(QFile::encodeName(from).constData(), QFile::encodeName(to).constData()) != 0)
         throw DatabaseError(DatabaseError::ReadOnly, to + u" cannot be replaced");
     syncToDisk(folderOf(to), O_RDONLY | O_DIRECTORY);
@@ -112,7 +115,7 @@ void buildDatabase(const QString& path, const std::function<void(Database&)>& bu
 void compactDatabase(const QString& path) {
     const QString target = resolvePath(path);
     refuseWhenOpenHere(target);
-    settleJournal(target);
+    Database::open(target);  // rolls back what a crash left in the journal
     const TemporaryFile small(target);
     const FileClaim claim(target, true);
     sqlite3* handle = nullptr;

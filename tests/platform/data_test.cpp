@@ -5,6 +5,7 @@
 
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
+#include "platform/files/textfile.h"
 #include "tests/support/text.h"
 
 namespace {
@@ -256,6 +257,10 @@ TEST_F(Data, CopiesAndSmallerFiles) {
     db.execute("delete from articulo");
     const qint64 before = QFileInfo(path).size();
     EXPECT_EQ(errorOf([&] { compactDatabase(path); }), DatabaseError::InUse);
+    const QString damaged = folder.filePath("rota.mdb");
+    replaceText(damaged, QString(5000, u'x'));
+    EXPECT_EQ(errorOf([&] { compactDatabase(damaged); }), DatabaseError::Damaged);
+    deleteDatabase(damaged);
     db.close();
     compactDatabase(path);
     EXPECT_LT(QFileInfo(path).size(), before / 2);
@@ -263,5 +268,6 @@ TEST_F(Data, CopiesAndSmallerFiles) {
     EXPECT_EQ(Database::open(path).value("select count(*) from articulo"), Value(5000));
     EXPECT_THROW(buildDatabase(path, [](Database&) { throw DatabaseError(1, "no"); }), DatabaseError);
     EXPECT_EQ(Database::open(path).value("select count(*) from articulo"), Value(5000));
-    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList({"copia.ldb", "shop.ldb", "shop.mdb"}));
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files),
+              QStringList({"copia.ldb", "rota.ldb", "shop.ldb", "shop.mdb"}));
 }
