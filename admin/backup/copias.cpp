@@ -16,13 +16,12 @@
 
 namespace {
 
-constexpr const char* dateForm = "yyMMdd";
 constexpr int highestNumber = 9999;
 
 QString backupFolder() { return trimBlanks(Parametros.RutaBackup); }
 
-// The digits behind "dbase_".
-QString dayOf(const QString& name) { return name.mid(6, 6); }
+// From the digits behind "dbase_".
+QDate dayOf(const QString& name) { return QDate::fromString("20" + name.mid(6, 6), "yyyyMMdd"); }
 
 QDir copiesIn(const QString& folder) {
     QDir copies(resolvePath(folder), "dbase_??????_????.mdb", QDir::Name | QDir::Reversed, QDir::Files);
@@ -36,7 +35,7 @@ bool isThereOrMade(const QString& folder) {
 }
 
 QString firstFreeName(const QString& folder) {
-    const QString day = QDate::currentDate().toString(dateForm);
+    const QString day = QDate::currentDate().toString("yyMMdd");
     for (int number = 1; number <= highestNumber; ++number) {
         const QString path = folder + u"/dbase_%1_%2.mdb"_qs.arg(day, digits(number, 4));
         if (!QFileInfo::exists(resolvePath(path))) return path;
@@ -100,11 +99,10 @@ void Borrar_Copias(int dias) {
                         : "Error Accessing Backup Path. Can't erase old Backups");
         return;
     }
-    const int oldest = QDate::currentDate().addDays(-dias).toString(dateForm).toInt();
+    const QDate oldest = QDate::currentDate().addDays(-dias);
     for (const QFileInfo& copy : copiesIn(folder).entryInfoList()) {
-        bool isDate = false;
-        const int day = dayOf(copy.fileName()).toInt(&isDate);
-        if (!isDate || day >= oldest) continue;
+        const QDate day = dayOf(copy.fileName());
+        if (!day.isValid() || day >= oldest) continue;
         try {
             deleteDatabase(copy.filePath());
             QFile::remove(copy.path() + '/' + copy.completeBaseName() + ".ldb");
@@ -118,7 +116,7 @@ QList<CopiaSeguridad> CopiasDisponibles() {
     QList<CopiaSeguridad> copies;
     if (backupFolder().isEmpty()) return copies;
     for (const QFileInfo& copy : copiesIn(backupFolder()).entryInfoList()) {
-        const QDate day = QDate::fromString("20" + dayOf(copy.fileName()), "yyyyMMdd");
+        const QDate day = dayOf(copy.fileName());
         if (day.isValid()) copies.append({copy.filePath(), day});
     }
     return copies;

@@ -79,6 +79,8 @@ TEST_F(Copias, OldOnesAreDeleted) {
     for (int days : {-8, -7}) copyDatabase(Rutas.RutaBaseDatos, copyName(days, 1));
     for (const char* other : {"dbase_old.mdb", "dbase_verano_0001.mdb", "dbase_200101_0001.txt"})
         placeMarker(path("copias/") + other);
+    Borrar_Copias(9999);  // reaches into the century before
+    EXPECT_EQ(CopiasDisponibles().size(), 2);
     Borrar_Copias(7);
     EXPECT_EQ(QDir(path("copias")).entryList({"*.mdb", "*.txt"}, QDir::Files).size(), 4);
     EXPECT_TRUE(isPlainFile(copyName(-7, 1)));
