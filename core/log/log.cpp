@@ -5,6 +5,7 @@
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
+#include <cstdio>
 
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
@@ -23,11 +24,10 @@ QString logPath() { return resolvePath(programFolder(), "logtessel.txt"); }
 // The file stays open: long runs write thousands of lines.
 class OpenLog {
   public:
-    void append(const QByteArray& line) {
+    // False when the line may not have got there: the disk is full or read-only.
+    bool append(const QByteArray& line) {
         if (!isCurrent()) open();
-        if (!file.isOpen()) return;  // nobody can be told of it
-        file.write(line);
-        file.flush();
+        return file.isOpen() && file.write(line) == line.size() && file.flush();
     }
 
   private:
@@ -53,7 +53,8 @@ class OpenLog {
 void append(const QString& line) {
     static OpenLog& log = *new OpenLog;  // for whoever writes last
     const QString dated = regional().dateTime(QDateTime::currentDateTime()) + line + "\r\n";
-    log.append(toAnsi(dated));
+    // Whoever has started the program can still be told.
+    if (!log.append(toAnsi(dated))) std::fputs(dated.toUtf8().constData(), stderr);
 }
 
 }  // namespace
