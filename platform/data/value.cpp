@@ -32,8 +32,10 @@ Value::Value(QTime time) {
     if (time.isValid()) held = isoText(zeroDay, time);
 }
 
+// A scale knows no summer time: it sells also in the hour that this machine's clock leaves out, for which
+// isValid() is false.
 Value::Value(const QDateTime& moment) {
-    if (moment.isValid()) held = isoText(moment.date(), moment.time());
+    if (moment.date().isValid()) held = isoText(moment.date(), moment.time());
 }
 
 QString Value::text() const {

@@ -103,6 +103,23 @@ TEST_F(Data, TypesActForRecordsetsAndStatementsAlike) {
         EXPECT_EQ(errorOf([&, sql = sql] { db.execute(sql); }), number) << sql.toStdString();
 }
 
+TEST_F(Data, TimesAreThoseOfTheScaleInEveryZone) {
+    const QByteArray before = qgetenv("TZ");
+    const auto zone = [](const QByteArray& name) {
+        name.isEmpty() ? qunsetenv("TZ") : qputenv("TZ", name);
+        tzset();
+    };
+    zone("CET-1CEST,M3.5.0,M10.5.0/3");
+    const char* const leftOut = "2026-03-29 02:30:00";  // the clock goes from 2 to 3 o'clock
+    ASSERT_FALSE(QDateTime(QDate(2026, 3, 29), QTime(2, 30)).isValid());
+    Recordset rows = db.query("select * from articulo");
+    rows.addNew();
+    rows["fecha"] = leftOut;
+    EXPECT_EQ(rows["fecha"].value(), leftOut);
+    EXPECT_EQ(Value(QDateTime(rows["fecha"].date(), rows["fecha"].time())), leftOut);
+    zone(before);
+}
+
 TEST_F(Data, SchemaIsKeptInTheFileAndChangesAtOnce) {
     db.setAllowEmpty("articulo", "FACTURA", true);
     db.setAllowEmpty("articulo", "nombre", false);
