@@ -1,9 +1,12 @@
 #include "platform/files/paths.h"
 
+#include <dirent.h>
+
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
+#include <memory>
 
 namespace {
 
@@ -16,13 +19,18 @@ QString withSlashes(QString path) {
     return path;
 }
 
+// Not by QDir, which looks at each file and sorts them: the program asks for many files that aren't there,
+// and its folder may hold tens of thousands of exported tickets.
 QString findName(const QString& folder, const QString& name) {
-    const QDir dir(folder);
-    if (QFileInfo::exists(dir.filePath(name))) return name;
-    const auto filter = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
-    for (const QString& entry : dir.entryList(filter, QDir::Name))
-        if (entry.compare(name, Qt::CaseInsensitive) == 0) return entry;
-    return {};
+    if (QFileInfo::exists(QDir(folder).filePath(name))) return name;
+    QString found;
+    const std::unique_ptr<DIR, int (*)(DIR*)> files(opendir(QFile::encodeName(folder).constData()), closedir);
+    while (const dirent* file = files ? readdir(files.get()) : nullptr) {
+        const QString entry = QFile::decodeName(file->d_name);
+        const bool same = entry.compare(name, Qt::CaseInsensitive) == 0;
+        if (same && (found.isEmpty() || entry < found)) found = entry;
+    }
+    return found;
 }
 
 qsizetype lastSeparator(const QString& path) { return qMax(path.lastIndexOf(u'\\'), path.lastIndexOf(u'/')); }
