@@ -136,7 +136,13 @@ void importarYEnviar(Encargo& encargo) {
 }
 
 void importarGlobalYEnviar(Encargo& encargo) {
-    importarGlobal(encargo);
+    if (haySenal("global.dat")) {
+        importarGlobal(encargo);
+    } else {
+        // What else has changed needn't wait for the file.
+        EscribirLog("No existe global.dat, sólo se envía");
+        encargo.resultado = ResultadoTrabajo::ConReparos;
+    }
     enviarCambios();
 }
 

@@ -94,6 +94,8 @@ void copiarAlGrupo(Encargo&) {
 }  // namespace
 
 void TerminarTrabajo(ResultadoTrabajo resultado) {
+    constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
+    EscribirLog(Estado.LineaComandos.join(u' ') + ": " + palabras[int(resultado)]);
     mostrarProceso({});
     FinalizarPrograma(false, int(resultado));
 }
@@ -102,8 +104,8 @@ void ProcesarLineaComandos() {
     Encargo encargo{.linea = Estado.LineaComandos.join(u' ').trimmed()};
     if (!encargo.linea.isEmpty()) mostrarProceso("RarozuVidad --> Proceso:" + encargo.linea);
     BorrarMarcasTrabajo();
-    if (!haySenal("cmdlinevekta.cfg") && !Parametros.UsuariosActivos) EscribirComandosDefecto();
     if (encargo.linea.isEmpty()) return;
+    if (!haySenal("cmdlinevekta.cfg") && !Parametros.UsuariosActivos) EscribirComandosDefecto();
 
     if (const Interruptor* interruptor = BuscarInterruptor(encargo.linea))
         ejecutarInterruptor(*interruptor, encargo);

@@ -60,6 +60,35 @@ TEST_F(Trabajos, CollectAndLeaveTheirMark) {
     EXPECT_EQ(enBalanza("select group_concat(status) from htickets"), "S");
 }
 
+TEST_F(Trabajos, ImportAndSendWhatTheShopLeaves) {
+    EXPECT_EQ(trabajo("/01GLOBAL"), 1);   // nothing there
+    EXPECT_EQ(trabajo("/01GLOBAL2"), 2);  // but sent
+    EXPECT_EQ(marcas(), "envok.dat");
+    const QString counter = "0001      " + QString(21, u'A') + "0000", family = "F001005002PAN";
+    replaceTextLines(path("global.dat"), {counter, family});
+    EXPECT_EQ(trabajo("/01GLOBAL2"), 0);
+    EXPECT_EQ(enBalanza("select name from families where code=5"), "PAN");
+    replaceTextLines(path("global.dat"), {counter, family, "Q0abc"});
+    EXPECT_EQ(trabajo("/01GLOBAL"), 2);
+}
+
+TEST_F(Trabajos, ClearTheScaleBeforeTheMasterDataWhereAsked) {
+    shop.execute(
+        "insert into articulo(codigo,plu,codi_ident,secc_maqui,des_plu1,borrado) values(7,7,1,1,'PAN',0)");
+    placeMarker(path("machaca.bat"));
+    makeFolder(scaleFile("home/dezazez/Pictures"));
+    const QString vieja = scaleFile("home/dezazez/Pictures/vieja.png"),
+                  otra = scaleFile("home/dezazez/Pictures/x.txt");
+    placeMarker(vieja);
+    placeMarker(otra);
+    EXPECT_EQ(trabajo("/01UZ"), 0);
+    EXPECT_EQ(enBalanza("select group_concat(code) from items where code>0"), "7");
+    EXPECT_EQ(enBalanza("select count(*) from htickets where captured=''"), "32");
+    EXPECT_FALSE(isPlainFile(vieja));
+    EXPECT_TRUE(isPlainFile(otra));
+    EXPECT_FALSE(Estado.BorrarAntesDeSubir);
+}
+
 TEST_F(Trabajos, FetchInventoryAndOrders) {
     enBalanza("update items set stock=0,inventory=0");
     enBalanza("update items set inventory=3.25 where code=104");
