@@ -15,6 +15,7 @@
 #include "database/master/general.h"
 #include "interchange/exchange/globaldat.h"
 #include "platform/doors/doors.h"
+#include "platform/files/paths.h"
 #include "platform/pump/pump.h"
 #include "scale/capture/capturas.h"
 #include "scale/link/monitor.h"
@@ -23,20 +24,13 @@
 
 namespace {
 
-// The main window takes no input meanwhile.
-class PrincipalCerrada {
-  public:
-    PrincipalCerrada() : antes(HabilitarPrincipal(false)) {}
-    ~PrincipalCerrada() { HabilitarPrincipal(antes); }
-    PrincipalCerrada(const PrincipalCerrada&) = delete;
-
-  private:
-    const bool antes;
-};
-
 bool confirmar(int texto, Buttons botones, Answer preset) {
     const Answer respuesta = showMessage({LeerTextoIdioma(texto), Icon::Warning, botones, preset});
     return respuesta == Answer::Yes || respuesta == Answer::Ok;
+}
+
+void avisarExportacion(bool hecha) {
+    if (!hecha) showMessage(LeerTextoIdioma(1380) + "GLOBAL.DAT", Icon::Critical);
 }
 
 }  // namespace
@@ -47,18 +41,17 @@ void Listado(const QString& orden, bool conTienda) {
 }
 
 void ImportarFicheroGlobal() {
-    const PrincipalCerrada cerrada;
-    ImportarGlobalDat();
+    const ResultadoGlobalDat resultado = ImportarGlobalDat();
+    if (resultado == ResultadoGlobalDat::SinFichero || resultado == ResultadoGlobalDat::Interrumpido)
+        showMessage(LeerTextoIdioma(854) + " GLOBAL.DAT", Icon::Critical);
 }
 
 void ExportarFicheroGlobal() {
-    if (!confirmar(1408, Buttons::YesNo, Answer::No)) return;
-    const PrincipalCerrada cerrada;
-    ExportarGlobalDatCompleto();
+    if (confirmar(1408, Buttons::YesNo, Answer::No)) avisarExportacion(ExportarGlobalDatCompleto());
 }
 
-void ExportarArticulosCambiados() { Exporta_globaldat_art(AbrirBaseDatos()); }
-void ExportarArticulos() { ExportarGlobalDatArticulos(AbrirBaseDatos()); }
+void ExportarArticulosCambiados() { avisarExportacion(Exporta_globaldat_art(AbrirBaseDatos())); }
+void ExportarArticulos() { avisarExportacion(ExportarGlobalDatArticulos(AbrirBaseDatos())); }
 
 void BorradoGeneral(int modo) {
     const Answer respuesta =
@@ -100,8 +93,8 @@ void ComandoLibre(int indice) {
     QProcess programa;
     programa.setProcessChannelMode(QProcess::ForwardedChannels);
     if (!orden.isEmpty()) {
-        const QString fichero = orden.takeFirst();
-        programa.start(fichero, orden);
+        const QString nombre = orden.takeFirst(), fichero = findProgram(nombre);
+        programa.start(fichero.isEmpty() ? nombre : fichero, orden);
     }
     if (!programa.waitForStarted()) return showMessage(LeerTextoIdioma(383), Icon::Critical);
     while (programa.state() != QProcess::NotRunning) HacerEventos();

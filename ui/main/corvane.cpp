@@ -77,8 +77,6 @@ bool scalesAreTaken() {
     return Ventana.MenuesBloqueados || Estado.CicloEnCurso || (CicloEnSegundos() && !Estado.CicloDetenido);
 }
 
-bool cycleRuns() { return Temporizadores.timetqt.AlVencer && !Estado.CicloDetenido; }
-
 }  // namespace
 
 frmCorvane::frmCorvane() : Window(table()) {
@@ -219,8 +217,8 @@ void frmCorvane::showStatus() {
         show("LblKD40", Ventana.LblKD40, yellow);
     } else if (talking) {
         show("LblKD40", Monitor.Lineas.last(), yellow);
-    } else if (Parametros.RecepcionContinua) {
-        show("LblKD40", LeerTextoIdioma(cycleRuns() ? 1541 : 1542), yellow);
+    } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.AlVencer)) {
+        show("LblKD40", LeerTextoIdioma(Estado.CicloDetenido ? 1542 : 1541), yellow);
     } else {
         show("LblKD40", {}, yellow);
     }

@@ -1,12 +1,14 @@
 #include "ui/main/orden.h"
 
 #include <QRegularExpression>
+#include <QScopeGuard>
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "core/window/editor.h"
+#include "core/window/principal.h"
 #include "platform/doors/doors.h"
 
 namespace {
@@ -43,6 +45,10 @@ void Ejecutar(const Orden& orden) {
     if (!orden.hacer || !permitida(orden.permiso)) return;
     std::optional<SistemaOcupado> ocupado;
     if (orden.trato.ocupa) ocupado.emplace();
+    const bool abierta = orden.trato.cierra && HabilitarPrincipal(false);
+    const auto abrir = qScopeGuard([&] {
+        if (abierta) HabilitarPrincipal(true);
+    });
     try {
         orden.hacer();
     } catch (const std::exception& error) {

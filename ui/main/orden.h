@@ -14,6 +14,7 @@ enum Permiso {
 // How a command fits in with the others.
 struct Trato {
     bool ocupa = false;           // the automatic cycle starts no pass while it runs
+    bool cierra = false;          // nor can the user start anything else
     bool bloquea = false;         // out of reach while the cycle has the scales
     bool (*visible)() = nullptr;  // null: always; asked at the start and after each change of the settings
     bool (*posible)() = nullptr;  // the same for commands that need something beside the program

@@ -56,9 +56,9 @@ bool hayComandos() {
 }
 
 constexpr Trato oculta{.visible = nunca};
-constexpr Trato ocupada{.ocupa = true};
-constexpr Trato conCiclo{.bloquea = true};        // locked while the automatic cycle has the scales
-constexpr Trato listado{.posible = hayInformes};  // the listings are the work of the auxiliary program
+constexpr Trato sola{.ocupa = true, .cierra = true};  // nothing else can be started meanwhile
+constexpr Trato conCiclo{.bloquea = true};            // locked while the automatic cycle has the scales
+constexpr Trato listado{.posible = hayInformes};      // the listings are the work of the auxiliary program
 
 const Orden raya;
 
@@ -166,10 +166,10 @@ const std::vector<Orden> comunicaciones{
          {"mnu_envio_codigobar", "{233}", DerechoEnviarBaseMaestra, enviar<EnvioCodigosBarras>},
          {"mnu_envio_vendedor", "{225}{13}", DerechoEnviarBaseMaestra, enviar<EnvioVendedores>},
          {"KillTec", "{1454}", Cualquiera, BorrarTeclasBalanza, oculta},
-         {"KILLART", "{1455}", Cualquiera, BorrarArticulosBalanza, ocupada},
+         {"KILLART", "{1455}", Cualquiera, BorrarArticulosBalanza, sola},
      }},
-    {"mnusendimages", "Images", Cualquiera, [] { EnviarImagenes(); }, ocupada},
-    {"SendImagesART", "Images-ART.", Cualquiera, EnviarImagenesArticulos, ocupada},
+    {"mnusendimages", "Images", Cualquiera, [] { EnviarImagenes(); }, sola},
+    {"SendImagesART", "Images-ART.", Cualquiera, EnviarImagenesArticulos, sola},
     {"Init_Sequence", "Init. Fact", Cualquiera, ReiniciarBalanza, {.ocupa = true, .visible = enFabrica}},
     {"mnuModSeparado",
      "{809}",
@@ -196,10 +196,10 @@ const std::vector<Orden> utilidades{
      nullptr,
      {.ocupa = true, .visible = sinExportacionPropia}},
     raya,
-    {"mnuGlobalDat", "{1175}", Cualquiera, ImportarFicheroGlobal},
-    {"mnuExportaGlobal", "{692} Global.dat", Cualquiera, ExportarFicheroGlobal},
-    {"Exportartglobal", "Export.ART(Global.dat)(CHG.)", Cualquiera, ExportarArticulosCambiados},
-    {"exportarttodos", "Export.ART(Global.dat)", Cualquiera, ExportarArticulos},
+    {"mnuGlobalDat", "{1175}", Cualquiera, ImportarFicheroGlobal, sola},
+    {"mnuExportaGlobal", "{692} Global.dat", Cualquiera, ExportarFicheroGlobal, sola},
+    {"Exportartglobal", "Export.ART(Global.dat)(CHG.)", Cualquiera, ExportarArticulosCambiados, sola},
+    {"exportarttodos", "Export.ART(Global.dat)", Cualquiera, ExportarArticulos, sola},
     {"expzlt100", "{706} TOTALES.DAT", DerechoExportar},
     {"mnuExport",
      "Export...",

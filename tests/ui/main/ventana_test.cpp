@@ -124,6 +124,40 @@ TEST_F(Corvane, CommandsAskForTheirRight) {
     EXPECT_EQ(QApplication::activeModalWidget(), &form<FrmIVA>());
 }
 
+TEST_F(Corvane, ANewEmptyShop) {
+    frmCorvane& window = open();
+    shop.execute("insert into articulo(codigo) values(1)");
+    const auto make = [&](QList<Answer> answers) {
+        person.answers = std::move(answers);
+        window.item("mnugenerabasevacia").trigger();
+        return person.messages.isEmpty() ? QString() : person.messages.last().text;
+    };
+    EXPECT_EQ(make({}), "");  // without the factory's password nothing is asked
+    Areas.PedirClaveEspecial = [](const QString& account) { return account == "FABRICA"; };
+    EXPECT_EQ(make({Answer::Ok, Answer::Cancel}), LeerTextoIdioma(1012));
+    EXPECT_EQ(make({Answer::Ok, Answer::Ok}), LeerTextoIdioma(702));  // it is open here
+    EXPECT_EQ(shop.value("select count(*) from articulo"), Value(1));
+    shop.close();
+    EXPECT_EQ(make({Answer::Ok, Answer::Ok}), LeerTextoIdioma(362));
+    EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).value("select count(*) from articulo"), Value(0));
+}
+
+TEST_F(Corvane, FreeCommands) {
+    Parametros.ComandoLibreNombre[2] = "Pesar";
+    Parametros.ComandoLibreLinea[2] = "/bin/sh -c \"echo > '" + path("hecho") + "'\"";
+    frmCorvane& window = open();
+    EXPECT_TRUE(window.item("mnucdmlibres").isVisible());
+    EXPECT_FALSE(window.item("cmdlibre", 0).isVisible());
+    EXPECT_EQ(window.item("cmdlibre", 2).text(), "Pesar");
+    window.item("cmdlibre", 2).trigger();
+    EXPECT_TRUE(isPlainFile(path("hecho")));
+    EXPECT_TRUE(person.messages.isEmpty());
+    Parametros.ComandoLibreLinea[2] = "no-such-program";
+    window.item("cmdlibre", 2).trigger();
+    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(383));
+    EXPECT_FALSE(Estado.PluginEnCurso);
+}
+
 TEST_F(Corvane, TheCloseBoxEndsTheProgramAtOnce) {
     frmCorvane& window = open();
     Estado.CicloEnCurso = true;
