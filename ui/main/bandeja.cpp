@@ -28,19 +28,21 @@ bool EsconderEnBandeja() {
     if (!QSystemTrayIcon::isSystemTrayAvailable()) return false;
     icon().show();
     VentanaPrincipal->hide();
-    VentanaPrincipal->setWindowState(VentanaPrincipal->windowState() & ~Qt::WindowMinimized);
     return true;
 }
 
 void PulsarBandeja() {
     static bool asking = false;
     if (asking) return;
-    if (VentanaPrincipal->isVisible()) return VentanaPrincipal->hide();
-    if (Parametros.UsuariosActivos) {
+    Window& window = *VentanaPrincipal;
+    if (window.isVisible() && !window.isMinimized()) return window.hide();
+    if (!window.isVisible() && Parametros.UsuariosActivos) {
         asking = true;
         const bool accepted = Areas.PedirLogin && Areas.PedirLogin();
         asking = false;
         if (!accepted) return;
     }
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
     MostrarPrincipal();
+    window.activateWindow();
 }

@@ -77,6 +77,14 @@ bool scalesAreTaken() {
     return Ventana.MenuesBloqueados || Estado.CicloEnCurso || (CicloEnSegundos() && !Estado.CicloDetenido);
 }
 
+// A heading of the monitor has a blank line behind it.
+QString whatTheLinkDoes() {
+    if (Estado.EstadoEnlace != 0) return {};
+    for (auto line = Monitor.Lineas.crbegin(); line != Monitor.Lineas.crend(); ++line)
+        if (!line->trimmed().isEmpty()) return *line;
+    return {};
+}
+
 }  // namespace
 
 frmCorvane::frmCorvane() : Window(table()) {
@@ -180,7 +188,7 @@ void frmCorvane::closeRequested(CloseReason reason) {
 void frmCorvane::changeEvent(QEvent* event) {
     Window::changeEvent(event);
     if (event->type() == QEvent::WindowStateChange && isMinimized() && Parametros.IconificarBarra)
-        EsconderEnBandeja();
+        QTimer::singleShot(0, this, EsconderEnBandeja);
 }
 
 void frmCorvane::mouseDoubleClickEvent(QMouseEvent*) {
@@ -212,11 +220,10 @@ void frmCorvane::showStatus() {
         show("LblGA", Monitor.UltimoContacto, green);
     }
 
-    const bool talking = Estado.EstadoEnlace == 0 && !Monitor.Lineas.isEmpty();
     if (!Ventana.LblKD40.isEmpty()) {
         show("LblKD40", Ventana.LblKD40, yellow);
-    } else if (talking) {
-        show("LblKD40", Monitor.Lineas.last(), yellow);
+    } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
+        show("LblKD40", doing, yellow);
     } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.AlVencer)) {
         show("LblKD40", LeerTextoIdioma(Estado.CicloDetenido ? 1542 : 1541), yellow);
     } else {
