@@ -58,7 +58,8 @@ bool hayComandos() {
 constexpr Trato oculta{.visible = nunca};
 constexpr Trato sola{.ocupa = true, .cierra = true};  // nothing else can be started meanwhile
 constexpr Trato conCiclo{.bloquea = true};            // locked while the automatic cycle has the scales
-constexpr Trato listado{.posible = hayInformes};      // the listings are the work of the auxiliary program
+constexpr Trato total{.ocupa = true, .posible = hayInformes};
+constexpr Trato listado{.posible = hayInformes};  // the listings are the work of the auxiliary program
 
 const Orden raya;
 
@@ -88,9 +89,9 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdComunicaciones(3)", "{704}", Cualquiera, PararOReanudarCiclo, {.visible = CicloEnSegundos}},
         {"CmdComunicaciones(4)", "{913}", Cualquiera, CancelarImportacion, oculta},
 
-        {"CmdTotales(0)", "{153}", DerechoTotales, [] { Listado("gtsecs"); }, listado},
-        {"CmdTotales(1)", "{156}", DerechoTotales, [] { Listado("gtarti"); }, listado},
-        {"CmdTotales(2)", "{157}", DerechoTotales, [] { Listado("gtvend"); }, listado},
+        {"CmdTotales(0)", "{153}", DerechoTotales, [] { Listado("gtsecs"); }, total},
+        {"CmdTotales(1)", "{156}", DerechoTotales, [] { Listado("gtarti"); }, total},
+        {"CmdTotales(2)", "{157}", DerechoTotales, [] { Listado("gtvend"); }, total},
         {"CmdSalir", "{7} >>", Cualquiera, [] { FinalizarPrograma(false); }, {.visible = variasTiendas}},
     };
     return botones;

@@ -158,6 +158,24 @@ TEST_F(Corvane, FreeCommands) {
     EXPECT_FALSE(Estado.PluginEnCurso);
 }
 
+TEST_F(Corvane, ListingsAreOrderedFromTheAuxiliaryProgram) {
+    frmCorvane& window = open();
+    EXPECT_FALSE(window.button("CmdTotales", 0).isEnabled());
+    replaceFile(path("ortalin"), "#!/bin/sh\ncp ortalin.tmp orden\n");
+    QFile::setPermissions(path("ortalin"), QFile::ReadOwner | QFile::ExeOwner);
+    QDir::setCurrent(folder.path());
+    window.Activar_Menues();
+    const auto ordered = [&] { return readTextLines(path("orden")).mid(2, 2).join(u' '); };
+    click(window.button("CmdTotales", 0));
+    EXPECT_EQ(ordered(), "gtsecs 0");
+    Estado.ModoMultitienda = true;
+    Estado.NumeroTienda = 12;
+    window.item("mnutotalvendedores").trigger();
+    EXPECT_EQ(ordered(), "gtvend 12");
+    window.item("rechazos").trigger();
+    EXPECT_EQ(ordered(), "rrechazos ");
+}
+
 TEST_F(Corvane, TheCloseBoxEndsTheProgramAtOnce) {
     frmCorvane& window = open();
     Estado.CicloEnCurso = true;
