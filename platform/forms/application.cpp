@@ -1,5 +1,6 @@
 #include "platform/forms/application.h"
 
+#include <QScopedValueRollback>
 #include <QStyleFactory>
 
 #include "platform/doors/doors.h"
@@ -58,6 +59,10 @@ bool Application::notify(QObject* receiver, QEvent* event) {
     } catch (const std::exception& error) {
         const QString text = QString::fromUtf8(error.what());
         writeLog("Error: " + text);
+        // What fails again and again during a night leaves one message, not thousands inside each other.
+        static bool telling = false;
+        if (telling) return true;
+        const QScopedValueRollback told(telling, true);
         showMessage(text, Icon::Critical);
         return true;
     }
