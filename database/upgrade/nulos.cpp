@@ -1,7 +1,7 @@
 #include "database/upgrade/nulos.h"
 
 #include "core/log/log.h"
-#include "platform/data/database.h"
+#include "database/schema/columnwords.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -76,20 +76,30 @@ void CorregirNulosArticulo(const Database& base) {
     }
 }
 
-}  // namespace
+bool holdsSales(const QString& table) {
+    for (const ShopTable& known : ticketTables() + totalsTables())
+        if (known.name.compare(table, Qt::CaseInsensitive) == 0) return true;
+    return false;
+}
 
-void CorregirNulos(const QString& ruta) {
+void clean(const QString& path, bool withSales) {
     HacerEventos();
     try {
-        const Database base = Database::open(ruta);
+        const Database base = Database::open(path);
         for (const QString& table : base.tables()) {
             const QString name = table.toUpper();
-            if (!name.startsWith(u"MSYS") && !name.startsWith(u"LOG") && !name.startsWith(u"TECLAS"))
-                cleanTable(base, table);
+            const bool kept =
+                name.startsWith(u"MSYS") || name.startsWith(u"LOG") || name.startsWith(u"TECLAS");
+            if (!kept && (withSales || !holdsSales(table))) cleanTable(base, table);
         }
-        cleanTaxes(base);
+        if (withSales) cleanTaxes(base);
         CorregirNulosArticulo(base);
     } catch (const DatabaseError& error) {
         EscribirLog(u"CorregirNulos: " + error.description);
     }
 }
+
+}  // namespace
+
+void CorregirNulos(const QString& ruta) { clean(ruta, true); }
+void CorregirNulosBaseMaestra() { clean(Rutas.RutaBaseDatos, false); }

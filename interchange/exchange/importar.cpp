@@ -127,7 +127,7 @@ ResultadoGlobalDat ImportarGlobalDat() {
         MostrarLinea("Leyendo Archivo ...");
     }
     const ResultadoGlobalDat result = import();
-    CorregirNulos();
+    CorregirNulosBaseMaestra();
     if (isPlainFile(resolvePath(programFolder(), "asign.tst"))) AsignarPosicionesFamilias();
     return result;
 }

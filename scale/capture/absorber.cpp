@@ -27,5 +27,5 @@ void AbsorberDatosBalanza() {
         if (texto != 0) MostrarInfo(LeerTextoIdioma(texto) + " ...");
         if (comunicacion.sigue()) captura();
     }
-    CorregirNulos();
+    CorregirNulosBaseMaestra();
 }

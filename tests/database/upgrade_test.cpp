@@ -86,6 +86,9 @@ TEST_F(Upgrade, NullsBecomeNeutralValues) {
     shop.execute("insert into cabecera(base2,imp2,base3,imp3) values(0,0.5,1,0.2)");
     shop.execute("insert into teclas(codigo) values(1)");
     shop.execute("insert into log(codigo) values(1)");
+    CorregirNulosBaseMaestra();
+    EXPECT_EQ(content(shop, "select plu from articulo"), "0");
+    EXPECT_EQ(content(shop, "select importe,imp2 from cabecera"), "?|0.5");
     CorregirNulos();
     EXPECT_EQ(content(shop, "select plu,borrado,tipo_ning,precio,des_plu1 from articulo"), "0|0|?|0| ");
     EXPECT_EQ(content(shop, "select plu,text1,tran_txt15 from text15"), "0|?| ");
