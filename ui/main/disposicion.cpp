@@ -95,8 +95,10 @@ void frmCorvane::fitStatus(const char* name) {
     QFont letters = line.font();
     const auto fits = [&] {
         return QFontMetrics(letters)
-                   .boundingRect(QRect(0, 0, line.width(), 0), Qt::TextWordWrap, line.text())
-                   .height() <= line.height();
+                       .boundingRect(QRect(0, 0, line.width(), 0), Qt::TextWordWrap, line.text())
+                       .height() +
+                   4 <=
+               line.height();
     };
     for (int size = statusSize; size >= 9; --size) {
         letters.setPixelSize(size);

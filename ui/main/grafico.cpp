@@ -48,42 +48,55 @@ void GraficoVentas::mostrar(const QList<VentaDeHoy>& nuevas) {
 
 void GraficoVentas::paintEvent(QPaintEvent*) {
     if (ventas.isEmpty()) return;
-    constexpr int margen = 10, hueco = 8, filaMayor = 34;
-    const double alto = qMin<double>(filaMayor, double(height() - 2 * margen) / double(ventas.size()));
+    constexpr int margen = 10, filaMenor = 13, filaMayor = 34;
+    const int alto = height() - 2 * margen, cuantas = int(ventas.size());
+    const int columnas = (cuantas * filaMenor + alto - 1) / alto;
+    const int filas = (cuantas + columnas - 1) / columnas;
+    const double altoFila = qMin<double>(filaMayor, double(alto) / filas);
+
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(Qt::NoPen);
     painter.setBrush(QColor(255, 255, 255, 22));
-    painter.drawRoundedRect(QRectF(0, 0, width(), alto * double(ventas.size()) + 2 * margen), 6, 6);
+    painter.drawRoundedRect(QRectF(0, 0, width(), altoFila * filas + 2 * margen), 6, 6);
 
     QFont letras = font();
-    letras.setPixelSize(qBound(9, int(alto * 0.6), 16));
+    letras.setPixelSize(qBound(9, int(altoFila * 0.6), 16));
     painter.setFont(letras);
-    const QFontMetrics medida(letras);
+    const double ancho = double(width() - margen) / columnas;
+    for (int columna = 0; columna < columnas; ++columna)
+        pintarColumna(painter, QRectF(margen + columna * ancho, margen, ancho - margen, altoFila),
+                      ventas.mid(columna * filas, filas));
+}
 
-    int nombres = 0, importes = 0;
+// Name, bar and amount of each; the bars of all columns have one measure.
+void GraficoVentas::pintarColumna(QPainter& painter, QRectF fila, const QList<VentaDeHoy>& unas) const {
+    constexpr int hueco = 8;
+    const QFontMetrics medida = painter.fontMetrics();
+    const auto rotulo = [](const VentaDeHoy& venta) {
+        return u"%1  %2"_qs.arg(venta.codigo).arg(venta.nombre).trimmed();
+    };
     double mayor = 0;
-    for (const VentaDeHoy& venta : std::as_const(ventas)) {
-        nombres = qMax(nombres, medida.horizontalAdvance(u"%1  %2"_qs.arg(venta.codigo).arg(venta.nombre)));
-        importes = qMax(importes, medida.horizontalAdvance(importeTexto(venta.importe)));
+    int nombres = 0, importes = 0;
+    for (const VentaDeHoy& venta : ventas) {
         mayor = qMax(mayor, venta.importe);
+        nombres = qMax(nombres, medida.horizontalAdvance(rotulo(venta)) + 2);
+        importes = qMax(importes, medida.horizontalAdvance(importeTexto(venta.importe)));
     }
-    nombres = qMin(nombres + 2, width() * 2 / 5);  // it measures whole pixels
-    const int barras = width() - 2 * margen - nombres - importes - 2 * hueco;
+    nombres = qMin(nombres, int(fila.width() * 2 / 5));
+    const double barras = fila.width() - nombres - importes - 2 * hueco;
 
-    double y = margen;
-    for (const VentaDeHoy& venta : std::as_const(ventas)) {
-        const QRectF fila(margen, y, width() - 2 * margen, alto);
-        const double largo = mayor > 0 ? qMax(0.0, barras * venta.importe / mayor) : 0;
+    for (const VentaDeHoy& venta : unas) {
+        const double largo = mayor > 0 ? barras * venta.importe / mayor : 0;
         painter.setPen(Qt::NoPen);
         painter.setBrush(QColor(0x6A, 0xA9, 0xF0));
-        painter.drawRoundedRect(
-            QRectF(margen + nombres + hueco, y + alto * 0.15, qMax(2.0, largo), alto * 0.7), 2, 2);
+        painter.drawRoundedRect(QRectF(fila.left() + nombres + hueco, fila.top() + fila.height() * 0.15,
+                                       qMax(2.0, largo), fila.height() * 0.7),
+                                2, 2);
         painter.setPen(Qt::white);
-        painter.drawText(
-            fila, Qt::AlignLeft | Qt::AlignVCenter,
-            medida.elidedText(u"%1  %2"_qs.arg(venta.codigo).arg(venta.nombre), Qt::ElideRight, nombres));
+        painter.drawText(fila, Qt::AlignLeft | Qt::AlignVCenter,
+                         medida.elidedText(rotulo(venta), Qt::ElideRight, nombres));
         painter.drawText(fila, Qt::AlignRight | Qt::AlignVCenter, importeTexto(venta.importe));
-        y += alto;
+        fila.translate(0, fila.height());
     }
 }

@@ -21,5 +21,7 @@ class GraficoVentas : public QWidget {
     void paintEvent(QPaintEvent* event) override;
 
   private:
+    void pintarColumna(QPainter& painter, QRectF fila, const QList<VentaDeHoy>& unas) const;
+
     QList<VentaDeHoy> ventas;
 };
