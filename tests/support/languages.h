@@ -17,8 +17,9 @@ void picturesInAllLanguages(const QString& name) {
         speak(language);
         form<W>().show();
         form<W>().refreshCaptions();
-        QTest::qWait(10);
-        EXPECT_EQ(cutOff(form<W>()), QStringList()) << "language " << language;
+        // New words take effect layout by layout, from event to event.
+        if (!QTest::qWaitFor([] { return cutOff(form<W>()).isEmpty(); }, 1000))
+            ADD_FAILURE() << "language " << language << ": " << cutOff(form<W>()).join(' ').toStdString();
         picture(form<W>(), u"%1-%2"_qs.arg(name).arg(language / 1000));
     }
     speak(0);
