@@ -17,9 +17,12 @@ bool isSwitchedOff() {
     return false;
 }
 
-// Without any a large shop would wait for nothing at every end of the program.
-bool hasFreePages() {
-    return Database::open(Rutas.RutaBaseDatos, true).value("PRAGMA freelist_count").whole() > 0;
+// Else a job that has deleted a few rows would write a large shop anew, to win nothing.
+bool isWorthwhile() {
+    constexpr int worthwhilePart = 20;
+    const Database shop = Database::open(Rutas.RutaBaseDatos, true);
+    return shop.value("PRAGMA freelist_count").whole() * worthwhilePart >
+           shop.value("PRAGMA page_count").whole();
 }
 
 // Counts the calls in the shop's folder.
@@ -39,7 +42,7 @@ void CompactarBaseDatos() {
     const SistemaOcupado busy;
     try {
         if (Estado.ModoMultitienda && !isShopsTurn()) return;
-        if (hasFreePages()) compactDatabase(Rutas.RutaBaseDatos);
+        if (isWorthwhile()) compactDatabase(Rutas.RutaBaseDatos);
     } catch (const DatabaseError& error) {
         EscribirLog("CompactarBaseDatos: " + error.description);
     } catch (const FileError& error) {
