@@ -238,6 +238,8 @@ void SshLink::put(const QString& file, const QString& remotePath) {
         for (QByteArray block; !(block = local.read(blockSize)).isEmpty(); dog.feed())
             if (sftp_write(remote.get(), block.constData(), size_t(block.size())) != block.size())
                 fail(remotePath);
+        if (local.error() != QFileDevice::NoError)
+            throw SshError(SshError::Failed, file + ": " + local.errorString());
         if (sftp_close(remote.release()) != SSH_OK) fail(remotePath);
     });
 }

@@ -42,6 +42,8 @@ TEST_F(Ssh, MovesFilesByteByByte) {
     link.remove("/tmp/ñ.png");
     link.remove("/tmp/ñ.png");
     EXPECT_EQ(failureOf([&] { link.get("/tmp/ñ.png", folder.filePath("b.png")); }), SshError::Failed);
+    const QString unreadable = "/proc/self/mem";
+    EXPECT_EQ(failureOf([&] { link.put(unreadable, "/tmp/half"); }), SshError::Failed);
     EXPECT_TRUE(link.isOpen());
 }
 
