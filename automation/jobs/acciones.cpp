@@ -1,4 +1,3 @@
-#include <QFile>
 #include <QThread>
 
 #include "admin/purge/purga.h"
@@ -114,9 +113,7 @@ bool traerDeTienda(const QString& nombre) {
         return false;
     }
     const QString destino = programFolder() + u'/' + nombre;
-    QFile origen(resolvePath(carpeta, nombre));
-    if (!origen.open(QIODevice::ReadOnly)) throw FileError(origen.fileName(), origen.errorString());
-    replaceFile(destino, origen.readAll());
+    replaceFile(destino, readFile(carpeta + nombre));
     EscribirLog("Copiado:" + carpeta + nombre + " a " + destino);
     return true;
 }

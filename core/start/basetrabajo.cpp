@@ -1,7 +1,6 @@
 #include "core/start/basetrabajo.h"
 
 #include <QDir>
-#include <QFile>
 #include <QThread>
 
 #include "core/log/log.h"
@@ -89,11 +88,9 @@ void buildWorkDatabase() {
 void moveTemplates(const QString& pattern) {
     const QDir folder(programFolder());
     for (const QString& name : folder.entryList({pattern}, QDir::Files)) {
-        QFile file(folder.filePath(name));
         try {
-            if (!file.open(QIODevice::ReadOnly)) throw FileError(name, file.errorString());
-            replaceFile(folder.filePath("etc/" + name), file.readAll());
-            file.remove();
+            replaceFile(folder.filePath("etc/" + name), readFile(folder.filePath(name)));
+            removeFile(folder.filePath(name));
         } catch (const FileError& error) {
             EscribirLog(error.what());
         }

@@ -11,13 +11,15 @@
 FileError::FileError(const QString& path, const QString& reason)
     : std::runtime_error(QString(path + u": " + reason).toStdString()), path(path), reason(reason) {}
 
-QString readText(const QString& path) {
+QByteArray readFile(const QString& path) {
     QFile file(resolvePath(path));
     if (!file.open(QIODevice::ReadOnly)) throw FileError(file.fileName(), file.errorString());
     const QByteArray bytes = file.readAll();
     if (file.error() != QFileDevice::NoError) throw FileError(file.fileName(), file.errorString());
-    return fromAnsi(bytes);
+    return bytes;
 }
+
+QString readText(const QString& path) { return fromAnsi(readFile(path)); }
 
 QStringList readTextLines(const QString& path) {
     QString text = readText(path);

@@ -15,6 +15,7 @@ class FileError : public std::runtime_error {
 // LF alone ends a line too; the last line may lack its end. FileError when the file can't be read.
 QStringList readTextLines(const QString& path);
 QString readText(const QString& path);
+QByteArray readFile(const QString& path);
 
 // Writes beside the file and renames, so that a reader, a full disk or a crash never meets half a file.
 void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly = false);

@@ -49,8 +49,10 @@ TEST_F(Arranque, WorkDatabaseAndTemplates) {
     QDir(folder.path()).mkdir("etc");
     replaceText(path("x.fia"), "new");
     replaceText(path("etc/x.fia"), "old");
+    QFile::link("/proc/self/mem", path("unreadable.fia"));
     CrearBaseTrabajo();
     EXPECT_EQ(readText(path("etc/x.fia")), "new");
+    EXPECT_TRUE(isPlainFile(path("unreadable.fia")));
     EXPECT_FALSE(isPlainFile(path("x.fia")));
     const QString work = path("dirtmpvekta/tmp.mdb");
     {
