@@ -4,6 +4,7 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QSaveFile>
+#include <cerrno>
 
 #include "platform/files/paths.h"
 #include "platform/text/codepage.h"
@@ -33,7 +34,9 @@ void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly) {
     QSaveFile file(resolvePath(path));
     if (!file.open(QIODevice::WriteOnly)) throw FileError(file.fileName(), file.errorString());
     if (ownerOnly) file.setPermissions(QFileDevice::ReadOwner | QFileDevice::WriteOwner);
-    file.write(bytes);
+    // The class itself tells a full disk as "Unknown error".
+    if (file.write(bytes) != bytes.size() || !file.flush())
+        throw FileError(file.fileName(), qt_error_string(errno));
     if (!file.commit()) throw FileError(file.fileName(), file.errorString());
 }
 
@@ -49,10 +52,14 @@ void replaceTextLines(const QString& path, const QStringList& lines, bool ownerO
 
 void appendTextLine(const QString& path, const QString& line) {
     QFile file(resolvePath(path));
-    if (!file.open(QIODevice::Append)) throw FileError(file.fileName(), file.errorString());
-    const QByteArray bytes = toAnsi(line) + "\r\n";
-    if (file.write(bytes) != bytes.size() || !file.flush())
+    if (!file.open(QIODevice::Append | QIODevice::Unbuffered))
         throw FileError(file.fileName(), file.errorString());
+    const qint64 before = file.size();
+    const QByteArray bytes = toAnsi(line) + "\r\n";
+    if (file.write(bytes) == bytes.size()) return;
+    const int reason = errno;
+    file.resize(before);  // the next line would go on behind the half one
+    throw FileError(file.fileName(), qt_error_string(reason));
 }
 
 void placeMarker(const QString& path) {

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
+#include <csignal>
 
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -38,4 +40,20 @@ TEST(TextFile, ReplacedWholeOrNotAtAll) {
     EXPECT_EQ(file.readAll(), QByteArray("n\xFAmero\r\n\r\n\x80\r\n"));
     EXPECT_THROW(replaceText(folder.filePath("missing/a.txt"), "x"), FileError);
     EXPECT_THROW(readText(folder.filePath("none")), FileError);
+}
+
+TEST(TextFile, AFullDiskLeavesNoHalfLine) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("a.txt"), line(80, u'x');
+    appendTextLine(path, line);
+    rlimit before;
+    getrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{100, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_THROW(appendTextLine(path, line), FileError);
+    EXPECT_THROW(replaceText(path, line + line), FileError);
+    setrlimit(RLIMIT_FSIZE, &before);
+    appendTextLine(path, "after");
+    EXPECT_EQ(readTextLines(path), QStringList({line, "after"}));
 }
