@@ -217,6 +217,9 @@ void Connection::giveBack(const QString& sql, sqlite3_stmt* statement) {
 }
 
 void Connection::beginLevel() {
+    // Else each change in it would be refused one by one.
+    if (sqlite3_db_readonly(handle, "main") == 1)
+        throw DatabaseError(DatabaseError::ReadOnly, path + u" is read-only");
     const QString sql = levels == 0 ? "BEGIN IMMEDIATE" : u"SAVEPOINT level%1"_qs.arg(levels);
     Statement(*this, sql).run();
     ++levels;
