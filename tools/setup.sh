@@ -1,7 +1,12 @@
 # Read by ./run and ./test: what the program needs on this machine, and the build.
 
+# What stands in front of a command that only root may run.
+as_root_prefix() {
+    [ "$(id -u)" = 0 ] || echo sudo --preserve-env
+}
+
 as_root() {
-    if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
+    $(as_root_prefix) "$@"
 }
 
 # install_missing FILE...: the Debian packages that the files list, one a line.
