@@ -31,11 +31,12 @@ class OpenLog {
     }
 
   private:
-    // False also when the file was deleted or replaced, by anyone.
+    // False also when another program has deleted, renamed or replaced the file.
     bool isCurrent() const {
-        struct stat status;
-        return file.isOpen() && folder == programFolder() && fstat(file.handle(), &status) == 0 &&
-               status.st_nlink > 0 && status.st_size <= sizeToDelete;
+        struct stat written, named;
+        return file.isOpen() && folder == programFolder() && fstat(file.handle(), &written) == 0 &&
+               stat(QFile::encodeName(file.fileName()).constData(), &named) == 0 &&
+               written.st_ino == named.st_ino && written.st_size <= sizeToDelete;
     }
 
     void open() {
