@@ -1,9 +1,16 @@
 # One library for each area. A service links the ground and the records, never a window:
 # only add_windows() gives Qt Widgets, and nothing but windows and programs may link its targets.
 
-file(WRITE ${CMAKE_BINARY_DIR}/common_pch.h.in
-     "#include <QDateTime>\n#include <QList>\n#include <QString>\n#include <QStringList>\n#include <functional>\n#include <memory>\n#include <optional>\n")
-configure_file(${CMAKE_BINARY_DIR}/common_pch.h.in ${CMAKE_BINARY_DIR}/common_pch.h COPYONLY)
+# Headers that nearly every file reads are compiled once for all libraries of a kind.
+function(share_headers kind library)
+  add_library(headers_${kind} STATIC ${CMAKE_SOURCE_DIR}/cmake/headers/${kind}.cpp)
+  set_target_properties(headers_${kind} PROPERTIES AUTOMOC OFF)
+  target_include_directories(headers_${kind} PRIVATE ${CMAKE_SOURCE_DIR})
+  target_link_libraries(headers_${kind} PRIVATE ${library})
+  target_precompile_headers(headers_${kind} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/headers/${kind}.h)
+endfunction()
+share_headers(common Qt6::Core)
+share_headers(windows Qt6::Widgets)
 
 # add_services(name SOURCES ... [LINKS ...])
 function(add_services name)
@@ -11,7 +18,7 @@ function(add_services name)
   add_library(${name} STATIC ${A_SOURCES})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PUBLIC ground ${A_LINKS})
-  target_precompile_headers(${name} PRIVATE ${CMAKE_BINARY_DIR}/common_pch.h)
+  target_precompile_headers(${name} REUSE_FROM headers_common)
   foreach(link ${A_LINKS})
     get_target_property(windows ${link} HOLDS_WINDOWS)
     if(windows)
@@ -27,5 +34,5 @@ function(add_windows name)
   set_target_properties(${name} PROPERTIES HOLDS_WINDOWS ON)
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PUBLIC forms ${A_LINKS})
-  target_precompile_headers(${name} PRIVATE ${CMAKE_BINARY_DIR}/common_pch.h)
+  target_precompile_headers(${name} REUSE_FROM headers_windows)
 endfunction()

@@ -1,5 +1,10 @@
 #include "platform/forms/application.h"
 
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <QFont>
+#include <QPalette>
 #include <QScopedValueRollback>
 #include <QStyleFactory>
 
@@ -12,6 +17,12 @@ int& withChosenScreen(int& count) {
     if (qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY") &&
         qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
+    // Started by cron there is no session; Qt would complain at every run.
+    if (qEnvironmentVariableIsEmpty("XDG_RUNTIME_DIR")) {
+        const QByteArray folder = "/tmp/runtime-" + QByteArray::number(getuid());
+        mkdir(folder.constData(), 0700);
+        qputenv("XDG_RUNTIME_DIR", folder);
+    }
     return count;
 }
 

@@ -1,0 +1,2 @@
+// Only carries the compiled header.
+int main() { return 0; }
