@@ -6,6 +6,7 @@
 #include "core/texts/textos.h"
 #include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
+#include "platform/text/regional.h"
 #include "scale/collect/lectura.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
@@ -84,7 +85,8 @@ void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados)
         if (!guardados.contains(tique.id)) continue;
         MostrarDato(u"%1: %2  %3: %4  %5: %6"_qs.arg(tiquet)
                         .arg(tique.nume)
-                        .arg(fecha, tique.momento, importe, masked(tique.importe, QLatin1String("0.00"))));
+                        .arg(fecha, regional().dateTime(QDateTime(tique.fecha, tique.hora)), importe,
+                             masked(tique.importe, QLatin1String("0.00"))));
     }
     Balanza_ComOK();
 }
