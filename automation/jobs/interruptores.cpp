@@ -17,6 +17,7 @@
 #include "scale/collect/recaptura.h"
 #include "scale/link/monitor.h"
 #include "scale/link/volcados.h"
+#include "scale/send/enviar.h"
 
 namespace {
 
@@ -55,6 +56,7 @@ void restaurarBalanza(Encargo& encargo) {
     static const QRegularExpression direccion("^[A-Za-z0-9]([A-Za-z0-9.-]*[A-Za-z0-9])?$");
     const QString balanza = encargo.linea.mid(7);
     if (!direccion.match(balanza).hasMatch()) fallar("RESTORE: no es una dirección: " + balanza);
+    OlvidarEnviado();
     if (!RestaurarBaseLimpia(balanza)) encargo.resultado = ResultadoTrabajo::Fallido;
 }
 

@@ -28,6 +28,7 @@ bool vaciarBalanza() {
     if (Estado.EstadoEnlace != 0) return true;  // the send will tell
     const auto cerrar = qScopeGuard(CerrarConexionBalanza);
     try {
+        OlvidarEnviado();
         ConexionBalanza.execute("delete from mbd.items where code>0");
         ConexionBalanza.execute("update mbd.htickets set captured=''");
         const QString nombre = LeerNombreServidor();

@@ -6,6 +6,7 @@
 #include "scale/collect/vaciado.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
+#include "scale/send/enviar.h"
 
 namespace {
 
@@ -41,6 +42,7 @@ void BorrarArticulosBalanza() {
     MostrarMonitor(true);
     LeeTickets();
     if (Estado.ErrorComunicacion == 1) return;
+    OlvidarEnviado();
     if (vaciar({{"preselections"}, {"priceparts"}, {"pricerules"}, {"items", "code<>0"}}))
         showMessage("ARTICULOS BORRADOS.", Icon::Warning);
     if (vaciar({{"counterfamilies"}, {"families"}})) showMessage("Familias Borradas.");

@@ -9,6 +9,7 @@
 #include "scale/files/imagenes.h"
 #include "scale/link/conexion.h"
 #include "scale/link/volcados.h"
+#include "scale/send/enviar.h"
 
 namespace {
 
@@ -68,6 +69,7 @@ bool borrar(int numeracion, bool completo) {
 
     if (completo) {
         if (!borrarTiques("1=1", std::numeric_limits<int>::max())) return false;
+        OlvidarEnviado();
         for (const TablaBorrable& tabla : datosDeFabrica) VaciarTabla(tabla);
         ConexionBalanza.execute(
             "update mbd.invoiceoptions set "

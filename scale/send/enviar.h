@@ -15,3 +15,6 @@ enum TipoEnvio {
 // Afterwards Estado.ErrorComunicacion tells: 1 when anything failed or was stopped. What did not arrive waits
 // for the next send of changes. The second argument is not read.
 void EnviarDatosBalanza(bool soloCambios, int, int tipo);
+
+// Whoever takes master data off a scale calls this before: what was sent is to be sent again.
+void OlvidarEnviado();

@@ -87,6 +87,14 @@ TEST_F(Trabajos, ClearTheScaleBeforeTheMasterDataWhereAsked) {
     EXPECT_FALSE(isPlainFile(vieja));
     EXPECT_TRUE(isPlainFile(otra));
     EXPECT_FALSE(Estado.BorrarAntesDeSubir);
+
+    // What the master data did not bring back comes with the next changes.
+    enBalanza("rename table counters to former");
+    EXPECT_EQ(trabajo("/01UZ"), 1);
+    enBalanza("rename table former to counters");
+    EXPECT_EQ(enBalanza("select count(*) from items where code=7"), "0");
+    EXPECT_EQ(trabajo("/01TZ"), 0);
+    EXPECT_EQ(enBalanza("select count(*) from items where code=7"), "1");
 }
 
 TEST_F(Trabajos, FetchInventoryAndOrders) {
