@@ -31,7 +31,8 @@ bool seEstaEscribiendo(const RegTique& tique) {
     for (const RegLineaTique& linea : tique.lineas)
         if (!linea.cancelada) lineas += linea.importe;
     constexpr int segundosEscritura = 10;
-    return qAbs(tique.segundos) < segundosEscritura && roundHalfEven(lineas - tique.importe, 2) != 0;
+    return qAbs(tique.segundos) < segundosEscritura &&
+           (tique.lineas.empty() || roundHalfEven(lineas - tique.importe, 2) != 0);
 }
 
 bool faltanLineas(const RegTique& tique) {

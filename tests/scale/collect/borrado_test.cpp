@@ -36,7 +36,7 @@ TEST_F(Borrado, KeepsTheNumbersOrBeginsAgain) {
     LeeTickets();
     ASSERT_TRUE(Capa1A_GA_Erase_totals(1, false));
     EXPECT_EQ(enEscala(tiques), "58|5|S|-|3 / 57|4|F|*|0 / 58|5|F|*|0");
-    enEscala("update htickets set captured=null");
+    enEscala("update htickets set captured=null,dattim='2024-10-15 22:00:00'");
     Estado.ErrorComunicacion = 0;
     LeeTickets();  // seeds are no sales
     EXPECT_EQ(Estado.ErrorComunicacion, 0);

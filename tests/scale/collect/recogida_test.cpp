@@ -168,11 +168,14 @@ TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
 TEST_F(Recogida, WaitsForTheLinesOfATicketThatIsBeingWritten) {
     const QString ahora = enEscala("select now()");
     vender(1, ahora, 9, {{77, 1, 0, 6, 6}});
+    vender(2, ahora, 0, {});  // something was given back
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "0");
-    enEscala("insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values(1,2,77,3,10)");
+    enEscala(
+        "insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values(1,2,77,3,10),"
+        "(2,1,77,6,10),(2,2,77,-6,10)");
     EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select numlin from cabecera"), "2");
+    EXPECT_EQ(content(shop, "select numlin from cabecera"), "2 / 2");
 }
 
 TEST_F(Recogida, KeepsDiscountsAndRefunds) {
