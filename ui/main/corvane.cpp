@@ -142,6 +142,8 @@ void frmCorvane::Activar_Menues() {
 void frmCorvane::follow() {
     lockCommands();
     showStatus();
+    // The window stays open for days.
+    if (gRafico->isVisible() && chartDay != QDate::currentDate()) RefrescarGrafico();
 }
 
 void frmCorvane::lockCommands() {
@@ -168,6 +170,7 @@ void frmCorvane::rename(const char* name, int text) {
 }
 
 void frmCorvane::RefrescarGrafico() {
+    chartDay = QDate::currentDate();
     if (isPlainFile(programFolder() + "/nover1.txt") || !isPlainFile(Rutas.RutaBaseDatos)) return;
     try {
         gRafico->mostrar(VentasDeHoy());

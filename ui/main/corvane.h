@@ -1,4 +1,5 @@
 #pragma once
+#include <QDate>
 #include <QTimer>
 
 #include "platform/forms/window.h"
@@ -40,6 +41,7 @@ class frmCorvane : public Window {
     void loadLogo();
 
     GraficoVentas* gRafico = nullptr;
+    QDate chartDay;
     QTimer clock;
     int statusSize = 13;
 };
