@@ -32,3 +32,11 @@ QString LeerTextoIdioma(int numero) {
     if (numero > MaxIdTexto) return u"Cad : %1"_qs.arg(numero);
     return TextosIdioma.value(numero);
 }
+
+QString errorText(const std::exception& error) {
+    const auto* fault = dynamic_cast<const DatabaseError*>(&error);
+    if (!fault) return QString::fromUtf8(error.what());
+    if (fault->number == DatabaseError::InUse || fault->number == DatabaseError::RowLocked)
+        return LeerTextoIdioma(972);
+    return QString::number(fault->number) + ": " + fault->description;
+}

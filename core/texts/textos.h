@@ -1,5 +1,6 @@
 #pragma once
 #include <QString>
+#include <exception>
 
 // Captions and messages by number, in the language of the settings.
 
@@ -9,3 +10,6 @@ void CargarTextosIdioma();
 
 // "Cad : " and the number when there is no such text.
 QString LeerTextoIdioma(int numero);
+
+// What the user is told of an error. Of the shop database: who holds the file, or what went wrong.
+QString errorText(const std::exception& error);

@@ -5,7 +5,6 @@
 #include "core/log/log.h"
 #include "core/texts/textos.h"
 #include "core/window/header.h"
-#include "platform/data/error.h"
 #include "platform/doors/doors.h"
 
 Editor::Editor(const WindowTable& table) : Window(table) {
@@ -23,12 +22,4 @@ bool Editor::attempt(const std::function<void()>& work) {
         showMessage(errorText(error), Icon::Critical);
         return false;
     }
-}
-
-QString errorText(const std::exception& error) {
-    const auto* fault = dynamic_cast<const DatabaseError*>(&error);
-    if (!fault) return QString::fromUtf8(error.what());
-    if (fault->number == DatabaseError::InUse || fault->number == DatabaseError::RowLocked)
-        return LeerTextoIdioma(972);
-    return QString::number(fault->number) + ": " + fault->description;
 }

@@ -13,6 +13,3 @@ class Editor : public Window {
     // False.
     bool attempt(const std::function<void()>& work);
 };
-
-// What the user is told of a database error: who holds the file, or what went wrong.
-QString errorText(const std::exception& error);

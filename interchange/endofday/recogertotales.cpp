@@ -10,6 +10,7 @@
 #include "scale/collect/pedidos.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 
 namespace {
@@ -50,10 +51,11 @@ void QB_RecogerTotales(bool Final_Dia) {
         if (Final_Dia && Parametros.WeyloBorrarTotales && ComunicacionBalanza::sigue())
             Capa1A_GA_Erase_totals(Parametros.ReiniciarNumeracion ? 0 : 1, false);
     } catch (const std::exception& error) {
-        Estado.ErrorComunicacion = 1;
+        AvisarFallo(errorText(error));
         EscribirLog(u"Error en RecogerTotales --> Err:0 Desc.:" + QString::fromUtf8(error.what()));
     }
     CerrarConexionBalanza();
+    if (Estado.ErrorComunicacion == 0) Monitor.Error = false;  // a later pass has made good what failed
     Monitor.Texto = LeerTextoIdioma(445);
     Monitor.PuedeDetener = false;
     if (Final_Dia) {

@@ -5,6 +5,7 @@
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/texts/textos.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/comunicacion.h"
@@ -102,6 +103,6 @@ void ejecutarPaso(const char* nombre, const std::function<void(const Database& t
         Balanza_ComError();
     } catch (const DatabaseError& error) {
         informar(nombre, error.number, error.description);
-        Estado.ErrorComunicacion = 1;
+        AvisarFallo(errorText(error));
     }
 }

@@ -1,9 +1,9 @@
 #include "core/log/log.h"
-#include "core/state/estado.h"
 #include "platform/doors/doors.h"
 #include "scale/collect/borrado.h"
 #include "scale/collect/leetickets.h"
 #include "scale/collect/vaciado.h"
+#include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
 #include "scale/send/enviar.h"
@@ -36,10 +36,7 @@ bool enlazada() {
 void BorrarArticulosBalanza() {
     if (!askYesNo("EL BORRADO DE ARTÍCULOS CONLLEVA LA CAPTURA DE TOTALES, ¿DESEA CONTINUAR?")) return;
     if (!enlazada()) return;
-    Estado.DetenerComunicacion = false;
-    Estado.ErrorComunicacion = 0;  // of an earlier run; it would end the collection at once
-    Monitor.Error = false;
-    MostrarMonitor(true);
+    const ComunicacionBalanza comunicacion;
     LeeTickets();
     if (Estado.ErrorComunicacion == 1) return;
     OlvidarEnviado();

@@ -117,7 +117,8 @@ void recoger() {
         mostrar(grupo, guardados);
         HacerEventos();
     }
-    if (faltan || detenida()) Estado.ErrorComunicacion = 1;
+    if (faltan) AvisarFallo(LeerTextoIdioma(1527));
+    if (detenida()) Estado.ErrorComunicacion = 1;
 }
 
 }  // namespace
@@ -140,6 +141,6 @@ void LeeTickets() {
         CerrarConexionBalanza();
     } catch (const DatabaseError& error) {
         anotarError(error.number, error.description);
-        Estado.ErrorComunicacion = 1;
+        AvisarFallo(errorText(error));
     }
 }

@@ -9,6 +9,7 @@
 #include "platform/text/records.h"
 #include "scale/collect/vaciado.h"
 #include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
 #include "scale/link/texto.h"
 
 namespace {
@@ -89,7 +90,7 @@ void conBalanza(const char* nombre, Trabajo trabajo) {
         motivo = error.path + ": " + error.reason;
     }
     EscribirLog(u"Error en %1: %2"_qs.arg(QLatin1String(nombre), motivo));
-    Estado.ErrorComunicacion = 1;
+    AvisarFallo(motivo);
 }
 
 }  // namespace

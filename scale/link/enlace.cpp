@@ -27,3 +27,9 @@ void Balanza_ComError(int) {
     if (!ConexionBalanza.errors.empty()) Monitor.Motivo = Motivo(ConexionBalanza.errors.back());
     Estado.ErrorComunicacion = 1;
 }
+
+void AvisarFallo(const QString& motivo) {
+    Monitor.Error = true;
+    Monitor.Motivo = motivo;
+    Estado.ErrorComunicacion = 1;
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <QString>
 
 // Reports of an exchange while it runs.
 
@@ -8,3 +9,7 @@ void Balanza_ComOK();
 // The exchange failed: the monitor tells it, EstadoEnlace becomes 1000 and ErrorComunicacion 1. After the
 // user's "Detener" no error is shown. The connection is not closed here.
 void Balanza_ComError(int codigo = 0);
+
+// Something else than the link has failed, mostly in the shop's own files: the monitor tells it, and
+// ErrorComunicacion becomes 1.
+void AvisarFallo(const QString& motivo);

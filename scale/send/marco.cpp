@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "core/texts/textos.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
 
@@ -16,6 +17,7 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
         contar(error.number, error.description);
     } catch (const DatabaseError& error) {
         contar(error.number, error.description);
+        AvisarFallo(errorText(error));
     }
 }
 

@@ -7,6 +7,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "scale/collect/borrado.h"
+#include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
 #include "ui/main/comandos.h"
@@ -28,14 +29,9 @@ void ReiniciarBalanza() {
     if (!askYesNo("Se reiniciará la Balanza ... ¿DESEA CONTINUAR?", Icon::None)) return;
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return;
-    Estado.DetenerComunicacion = false;
-    Monitor.Error = false;
-    MostrarMonitor(true);
-    if (Capa1A_GA_Erase_totals(0, true)) {
-        MostrarMonitor(false);
-    } else {
-        TerminarMonitor();  // it shows what went wrong until the user leaves it
-    }
+    const ComunicacionBalanza comunicacion;
+    // After a failure the monitor shows what went wrong until the user leaves it.
+    if (Capa1A_GA_Erase_totals(0, true)) MostrarMonitor(false);
 }
 
 void PararOReanudarCiclo() {

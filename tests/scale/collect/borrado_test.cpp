@@ -81,8 +81,19 @@ TEST_F(Borrado, OfArticlesComesAfterACollection) {
     person.answers = {Answer::No};
     BorrarArticulosBalanza();
     EXPECT_NE(enEscala("select count(*) from items"), "1");
+
+    vender(59, "xx", 3, {{77, 0.5, 0, 6, 3}});  // can't be stored
     BorrarArticulosBalanza();
+    EXPECT_NE(enEscala("select count(*) from items"), "1");
+    EXPECT_TRUE(Monitor.Visible && Monitor.Error && Monitor.PuedeSalir);
+    SalirMonitor();
+    enEscala("delete from htickets where id=59; delete from ltickets where idhticket=59");
+
+    shop.execute("update articulo set tran_plu='*'");
+    BorrarArticulosBalanza();
+    EXPECT_FALSE(Monitor.Visible);
     EXPECT_EQ(content(shop, "select nume from cabecera"), "00057");
+    EXPECT_EQ(content(shop, "select count(*) from articulo where tran_plu='*'"), "0");  // to be sent again
     EXPECT_EQ(enEscala("select (select group_concat(code) from items),(select count(*) from families)"),
               "0|0");
     EXPECT_EQ(person.messages.last().text, "Familias Borradas.");
