@@ -27,7 +27,7 @@ RegTique leerCabecera(const ServerRows::Row& fila) {
     RegTique tique;
     tique.id = fila["id"].whole();
     tique.momento = fila["dattim"].text();
-    tique.segundos = int(fila["age"].whole());
+    tique.reciente = fila["recent"].isTrue();
     tique.fecha = QDate::fromString(tique.momento.left(10), u"yyyy-MM-dd");
     tique.hora = QTime::fromString(tique.momento.mid(11), u"HH:mm:ss");
     tique.nume = int(fila["number"].whole());
@@ -85,7 +85,8 @@ std::vector<RegTique> LeerGrupo(qint64 desde) {
     QList<qint64> ids;
     QHash<qint64, size_t> lugar;
     static const QString sql =
-        "select id,number,countercode,scalecode,vendorcode,dattim,timestampdiff(second,dattim,now()) as age,"
+        "select id,number,countercode,scalecode,vendorcode,dattim,abs(timestampdiff(second,dattim,now()))<10 "
+        "as recent,"
         "netstat,workmode,status,customercode,grossamount,discount,netamount,totalweight,totalunits,barcode,"
         "lot,invoiceno,originnumber from mbd.htickets where id>? and (captured is null or captured<>'*') and "
         "(status is null or status<>'S') order by id limit " +

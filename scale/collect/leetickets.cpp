@@ -30,9 +30,7 @@ bool seEstaEscribiendo(const RegTique& tique) {
     double lineas = 0;
     for (const RegLineaTique& linea : tique.lineas)
         if (!linea.cancelada) lineas += linea.importe;
-    constexpr int segundosEscritura = 10;
-    return qAbs(tique.segundos) < segundosEscritura &&
-           (tique.lineas.empty() || roundHalfEven(lineas - tique.importe, 2) != 0);
+    return tique.reciente && (tique.lineas.empty() || roundHalfEven(lineas - tique.importe, 2) != 0);
 }
 
 bool faltanLineas(const RegTique& tique) {

@@ -22,10 +22,10 @@ struct RegLineaTique {
 };
 
 struct RegTique {
-    qint64 id = 0;     // on the scale
-    QString momento;   // "yyyy-mm-dd hh:mm:ss", as the scale wrote it
-    int segundos = 0;  // since then, by the scale's clock
-    QDate fecha;       // both not valid when the scale wrote something else
+    qint64 id = 0;          // on the scale
+    QString momento;        // "yyyy-mm-dd hh:mm:ss", as the scale wrote it
+    bool reciente = false;  // of the last seconds, by the scale's clock
+    QDate fecha;            // both not valid when the scale wrote something else
     QTime hora;
 
     int nume = 0, seccion = 0, balanza = 0, vended = 0;

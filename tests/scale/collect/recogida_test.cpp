@@ -176,6 +176,9 @@ TEST_F(Recogida, WaitsForTheLinesOfATicketThatIsBeingWritten) {
         "(2,1,77,6,10),(2,2,77,-6,10)");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select numlin from cabecera"), "2 / 2");
+
+    vender(3, "xx", 9, {{77, 1, 0, 6, 6}});
+    EXPECT_EQ(recoger(), 1) << "a date that can't be read is a fault, however long one waits";
 }
 
 TEST_F(Recogida, KeepsDiscountsAndRefunds) {
