@@ -47,9 +47,9 @@ void enviarArticulos(Encargo&) {
     TerminarTrabajo(correcto ? ResultadoTrabajo::Hecho : ResultadoTrabajo::Fallido);
 }
 
-void finDeDia(Encargo&) {
+void finDeDia(Encargo& encargo) {
     IniciarMonitor();
-    QB_FinDeDia(true);
+    if (!QB_FinDeDia(true)) encargo.resultado = ResultadoTrabajo::ConReparos;
     if (Marcas.EnlaceDervaline) entregarAFacturacion();
 }
 

@@ -22,7 +22,7 @@ bool alguienLeeTotales() {
 
 }  // namespace
 
-void QB_FinDeDia(bool lBorrado) {
+bool QB_FinDeDia(bool lBorrado) {
     const SistemaOcupado ocupado;
     std::exception_ptr primerError;
     const auto paso = [&](const char* nombre, const std::function<void()>& trabajo) {
@@ -39,9 +39,12 @@ void QB_FinDeDia(bool lBorrado) {
     paso("ExportarFinDeDia", Areas.ExportarFinDeDia);
     if (lBorrado && Areas.EscribirTotalesDat && alguienLeeTotales())
         paso("EscribirTotalesDat", [] { Areas.EscribirTotalesDat(false, {}, {}); });
-    if (Parametros.BackupTrasTotales) paso("Realizar_Backup", [] { Realizar_Backup(false); });
+    bool guardada = true;
+    if (Parametros.BackupTrasTotales)
+        paso("Realizar_Backup", [&] { guardada = Realizar_Backup(false) == CopiaHecha; });
     if (lBorrado) paso("end_day.bat", EjecutarEndDay);
     if (primerError) std::rethrow_exception(primerError);
+    return guardada;
 }
 
 void EjecutarEndDay() {

@@ -4,8 +4,8 @@
 
 // Collects, exports and makes the backup. With `lBorrado` the scale is emptied too where the settings say so,
 // the totals file is written and the shop's own `end_day.bat` started. Every step runs whatever happens to
-// the others; the first error is thrown at the end.
-void QB_FinDeDia(bool lBorrado);
+// the others; the first error is thrown at the end. False: the backup that was asked for is missing.
+bool QB_FinDeDia(bool lBorrado);
 
 // The collection alone: tickets, orders and inventories; with `Final_Dia` also the erase on the scale. Never
 // throws.

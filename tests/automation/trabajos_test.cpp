@@ -60,6 +60,13 @@ TEST_F(Trabajos, CollectAndLeaveTheirMark) {
     EXPECT_EQ(enBalanza("select group_concat(status) from htickets"), "S");
 }
 
+TEST_F(Trabajos, TellThatTheDayHasNoBackup) {
+    Parametros.BackupTrasTotales = true;
+    Parametros.RutaBackup = path("no/disk");
+    EXPECT_EQ(trabajo("/01SZ"), 2);
+    EXPECT_EQ(marcas(), "recok.dat");
+}
+
 TEST_F(Trabajos, ImportAndSendWhatTheShopLeaves) {
     EXPECT_EQ(trabajo("/01GLOBAL"), 1);   // nothing there
     EXPECT_EQ(trabajo("/01GLOBAL2"), 2);  // but sent

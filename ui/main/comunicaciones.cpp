@@ -12,15 +12,20 @@
 #include "scale/link/monitor.h"
 #include "ui/main/comandos.h"
 
-void RecibirTiquets() {
+namespace {
+
+void recoger(bool borrar) {
     IniciarMonitor();
-    QB_FinDeDia(false);
+    if (!QB_FinDeDia(borrar)) showMessage(LeerTextoIdioma(847), Icon::Critical);
 }
+
+}  // namespace
+
+void RecibirTiquets() { recoger(false); }
 
 void FinDeDia() {
     if (!askYesNo(LeerTextoIdioma(1013), Icon::Warning, false)) return;
-    IniciarMonitor();
-    QB_FinDeDia(true);
+    recoger(true);
 }
 
 void ReiniciarBalanza() {
