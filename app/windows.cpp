@@ -31,7 +31,7 @@ void showNewDatabaseNotice(bool visible) {
 }  // namespace
 
 void connectWindows() {
-    captionSource() = LeerTextoIdioma;
+    captionSource() = [](int text) { return HayTextosIdioma() ? LeerTextoIdioma(text) : QString(); };
     Application::setWindowIcon(programIcon());
     doors().log = EscribirLog;
     Application::installDoors();

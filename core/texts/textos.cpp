@@ -28,6 +28,8 @@ void CargarTextosIdioma() {
         if (!rows[1].isNull()) TextosIdioma[rows[0].whole()] = rows[1].text();
 }
 
+bool HayTextosIdioma() { return MaxIdTexto > 0; }
+
 QString LeerTextoIdioma(int numero) {
     if (numero > MaxIdTexto) return u"Cad : %1"_qs.arg(numero);
     return TextosIdioma.value(numero);
