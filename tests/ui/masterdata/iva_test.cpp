@@ -64,3 +64,22 @@ TEST_F(Iva, ALockedDatabaseIsTold) {
     EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(972));
     EXPECT_EQ(shop.value("select count(*) from iva"), Value(1));
 }
+
+TEST_F(Iva, RatesThatCouldNotBeReadAreNotStored) {
+    shop.setWait(20);
+    OtherProgram holder([&](auto ready) {
+        const Database other = Database::open(Rutas.RutaBaseDatos);
+        other.execute("BEGIN EXCLUSIVE");
+        ready();
+        pause();
+    });
+    FrmIVA& window = form<FrmIVA>();
+    window.show();
+    EXPECT_FALSE(person.messages.isEmpty());
+    holder.stop();
+    click(window.button("Command1", 0));
+    EXPECT_EQ(shop.value("select valor from iva where tipo=1"), Value(10.5));
+    window.unload();
+    QTest::qWait(1);
+    EXPECT_TRUE(form<FrmIVA>().button("Command1", 0).isEnabled());
+}

@@ -4,6 +4,7 @@
 #include "core/convert/teclas.h"
 #include "core/shop/juntos.h"
 #include "core/shop/recordnet.h"
+#include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "database/master/ivas.h"
@@ -79,7 +80,8 @@ FrmIVA::FrmIVA() : Editor(table()) {
 }
 
 void FrmIVA::load() {
-    attempt([this] { readTypes(); });
+    // Rates that couldn't be read stand as 0 here and must not be stored.
+    button("Command1", 0).setEnabled(attempt([this] { readTypes(); }));
     attempt([this] { readFamilies(); });
     text("Text1", 1).setFocus();
     text("Text1", 1).selectAll();
@@ -98,12 +100,12 @@ void FrmIVA::captionsRefreshed() {
 
 void FrmIVA::readTypes() {
     for (int n = 0; n < types; ++n) text("Text1", n).setText("0");
-    RecordNet rows;
-    for (rows.OpenRecordset("select * from iva"); !rows.Eof(); rows.Movenext()) {
-        const int type = int(rows.Fields("tipo").whole());
+    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    for (Recordset rows = shop.query("select * from iva"); !rows.eof(); rows.moveNext()) {
+        const int type = int(rows["tipo"].whole());
         if (type < 0 || type >= types) continue;
-        text("Text1", type).setText(NumeroATexto(rows.Fields("valor").number()));
-        text("Text2", type).setText(rows.Fields("descripcion").text());
+        text("Text1", type).setText(NumeroATexto(rows["valor"].number()));
+        text("Text2", type).setText(rows["descripcion"].text());
     }
 }
 
