@@ -13,6 +13,7 @@
 #include "platform/files/paths.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
+#include "scale/send/enviar.h"
 
 namespace {
 
@@ -131,6 +132,7 @@ void RestaurarCopia(const QString& fichero) {
     const TemporaryCopy made{Rutas.RutaBaseDatos + ".restaurar"};
     copyDatabase(fichero, made.path);
     ActualizarFormato(made.path);
+    OlvidarEnviado(made.path);
     replaceDatabase(made.path, Rutas.RutaBaseDatos);
     if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
 }

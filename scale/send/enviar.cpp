@@ -1,6 +1,6 @@
 #include "scale/send/enviar.h"
 
-#include "core/shop/juntos.h"
+#include "platform/data/database.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/send/pasos.h"
@@ -45,14 +45,13 @@ void EnviarDatosBalanza(bool soloCambios, int, int tipo) {
     EjecutarEnvioBalanza(soloCambios, tipo);
 }
 
-void OlvidarEnviado() {
-    storeTogether([](const Database& tienda) {
-        int filas = 0;
-        for (const char* cambio :
-             {"articulo set tran_plu='-' where tran_plu='*'", "teclas set tran_tec='-' where tran_tec='*'",
-              "cliente set tran_cli='-' where tran_cli='*'", "vendedor set tran_vend='-' where tran_vend='*'",
-              "fichavacuno set modificado=-1 where modificado=0"})
-            filas += tienda.execute(QString("update ") + cambio);
-        return filas;
-    });
+void OlvidarEnviado(const QString& base) {
+    const Database tienda = Database::open(base);
+    Transaction junta(tienda);
+    for (const char* cambio :
+         {"articulo set tran_plu='-' where tran_plu='*'", "teclas set tran_tec='-' where tran_tec='*'",
+          "cliente set tran_cli='-' where tran_cli='*'", "vendedor set tran_vend='-' where tran_vend='*'",
+          "fichavacuno set modificado=-1 where modificado=0"})
+        tienda.execute(QString("update ") + cambio);
+    junta.commit();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/state/estado.h"
 
 // What a send carries. Sellers go with every one.
 enum TipoEnvio {
@@ -16,5 +17,6 @@ enum TipoEnvio {
 // for the next send of changes. The second argument is not read.
 void EnviarDatosBalanza(bool soloCambios, int, int tipo);
 
-// Whoever takes master data off a scale calls this before: what was sent is to be sent again.
-void OlvidarEnviado();
+// Whatever makes the scales differ from what is marked as sent calls this before, such as an erase there or
+// an older copy of the shop: all of it is to be sent again.
+void OlvidarEnviado(const QString& base = Rutas.RutaBaseDatos);

@@ -15,7 +15,7 @@ class Copias : public InProgramFolder {
     Copias() {
         CargarTextosIdioma();
         Parametros.RutaBackup = path("copias");
-        makeShop().execute("insert into articulo(codigo,euros) values(7,1.5)");
+        makeShop().execute("insert into articulo(codigo,euros,tran_plu) values(7,1.5,'*')");
     }
     QString copyName(int days, int number) {
         return path("copias/dbase_" + QDate::currentDate().addDays(days).toString("yyMMdd") + "_000" +
@@ -123,6 +123,8 @@ TEST_F(Copias, ArePutBackOrChangeNothing) {
     EXPECT_EQ(price(), "7|2");
     EXPECT_EQ(refusal(copy), 0);
     EXPECT_EQ(price(), "7|1.5");
+    EXPECT_EQ(content(Database::open(Rutas.RutaBaseDatos), "select tran_plu from articulo"), "-")
+        << "the scales have the later price";
     EXPECT_TRUE(isPlainFile(copy));
     EXPECT_EQ(QDir(folder.path()).entryList({"*restaurar*"}), QStringList());
 }
