@@ -1,7 +1,6 @@
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
-#include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/pump/pump.h"
 #include "scale/collect/borrado.h"
@@ -10,6 +9,7 @@
 #include "scale/files/imagenes.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
+#include "scale/link/motivo.h"
 #include "scale/link/volcados.h"
 #include "scale/send/enviar.h"
 
@@ -99,7 +99,7 @@ bool Capa1A_GA_Erase_totals(int numeracion, bool completo) {
             hecho = borrar(numeracion, completo);
         } catch (const std::runtime_error& error) {  // of the scale's database, or of its files
             EscribirLog("Error en Capa1A_GA_Erase_Totals. Error:" + QString::fromUtf8(error.what()));
-            AvisarFallo(errorText(error));
+            AvisarFallo(Motivo(error));
             CerrarConexionBalanza();
         }
     }

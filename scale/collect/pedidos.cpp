@@ -10,6 +10,7 @@
 #include "scale/collect/vaciado.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
+#include "scale/link/motivo.h"
 #include "scale/link/texto.h"
 
 namespace {
@@ -79,18 +80,13 @@ void conBalanza(const char* nombre, Trabajo trabajo) {
         Estado.ErrorComunicacion = 1;
         return;
     }
-    QString motivo;
     try {
         trabajo();
-        return;
-    } catch (const ServerError& error) {
-        motivo = error.description;
+    } catch (const std::runtime_error& error) {  // of the scale's database, or of the files
+        EscribirLog(u"Error en %1: %2"_qs.arg(QLatin1String(nombre), QString::fromUtf8(error.what())));
         CerrarConexionBalanza();
-    } catch (const FileError& error) {
-        motivo = error.path + ": " + error.reason;
+        AvisarFallo(Motivo(error));
     }
-    EscribirLog(u"Error en %1: %2"_qs.arg(QLatin1String(nombre), motivo));
-    AvisarFallo(motivo);
 }
 
 }  // namespace

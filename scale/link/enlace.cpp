@@ -29,7 +29,7 @@ void Balanza_ComError(int) {
 }
 
 void AvisarFallo(const QString& motivo) {
-    Monitor.Error = true;
+    if (!Estado.DetenerComunicacion) Monitor.Error = true;
     Monitor.Motivo = motivo;
     Estado.ErrorComunicacion = 1;
 }

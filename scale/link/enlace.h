@@ -11,5 +11,5 @@ void Balanza_ComOK();
 void Balanza_ComError(int codigo = 0);
 
 // Something else than the link has failed, mostly in the shop's own files: the monitor tells it, and
-// ErrorComunicacion becomes 1.
+// ErrorComunicacion becomes 1. Nor is this shown after "Detener".
 void AvisarFallo(const QString& motivo);

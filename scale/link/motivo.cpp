@@ -12,9 +12,11 @@ QString MotivoSinRespuesta(const QString& balanza) { return LeerTextoIdioma(1521
 
 QString MotivoOtraBalanza(const QString& balanza) { return LeerTextoIdioma(1526).arg(balanza); }
 
-QString Motivo(const ServerError& error) {
-    if (error.number == claveRechazada) return LeerTextoIdioma(1522);
-    if (error.number == sinServidor || error.number == sinServidorLocal) return LeerTextoIdioma(1523);
-    if (error.linkLost()) return LeerTextoIdioma(1524);
-    return LeerTextoIdioma(1525).arg(error.description);
+QString Motivo(const std::exception& error) {
+    const auto* fallo = dynamic_cast<const ServerError*>(&error);
+    if (!fallo) return errorText(error);
+    if (fallo->number == claveRechazada) return LeerTextoIdioma(1522);
+    if (fallo->number == sinServidor || fallo->number == sinServidorLocal) return LeerTextoIdioma(1523);
+    if (fallo->linkLost()) return LeerTextoIdioma(1524);
+    return LeerTextoIdioma(1525).arg(fallo->description);
 }
