@@ -20,6 +20,9 @@ constexpr Traspaso columnas[] = {
     {"visible0", "availableinsale", Traspaso::Logico},
     {"visible1", "availableinpack", Traspaso::Logico},
     {"visible2", "availableinself", Traspaso::Logico},
+    {"visible0", "isavailableinsale", Traspaso::Logico},  // some scales call them so
+    {"visible1", "isavailableinpack", Traspaso::Logico},
+    {"visible2", "isavailableinself", Traspaso::Logico},
     {"txt_fam", "name", Traspaso::Nombre, 35},
     {"etiqueta", "label", Traspaso::Texto},
     {"imagen", "icon", Traspaso::Texto},

@@ -39,6 +39,15 @@ TEST_F(Capture, FamiliesWithTheirPlaces) {
               "2|7|2|CERDO|?|1|1|-1|0|-1 / 1|1|9|VACUNO|vacuno.png|1|1|-1|0|-1 / 3|3|3|AVES|?|1|1|-1|0|-1 / "
               "4|4|1|FRUTA Y VERDURA|?|1|1|0|-1|-1 / 5|5|2|BODEGA Y BOLSAS|?|1|1|0|-1|-1");
 
+    // Some scales call these columns so. Families that look hidden here would be hidden there by the next
+    // send.
+    onScale("alter table families change availableinsale isavailableinsale tinyint");
+    CerrarConexionBalanza();
+    Switch_mode();
+    shop.execute("update fam_code set visible0=0");
+    CapturaFamilias();
+    EXPECT_EQ(inShop("select distinct visible0 from fam_code"), "-1");
+
     onScale("delete from families");
     onScale("delete from counterfamilies");
     shop.execute("delete from fam_code");
