@@ -28,8 +28,11 @@ std::optional<FileId> idOf(const QString& path) {
     return FileId{status.st_dev, status.st_ino};
 }
 
-int waitForOther(void* connection, int tries) {
-    if (tries >= static_cast<Connection*>(connection)->waitMilliseconds) return 0;
+// A sleep may last longer than asked, so the clock counts and not the tries.
+int waitForOther(void* pointer, int tries) {
+    auto& connection = *static_cast<Connection*>(pointer);
+    if (tries == 0) connection.waiting.start();
+    if (connection.waiting.hasExpired(connection.waitMilliseconds)) return 0;
     usleep(1000);
     return 1;
 }

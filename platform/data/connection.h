@@ -2,6 +2,7 @@
 // Inside the ground only: the one SQLite handle that a process has on a file.
 #include <sqlite3.h>
 
+#include <QElapsedTimer>
 #include <QHash>
 #include <QList>
 #include <QString>
@@ -87,7 +88,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
     const QString path;
     sqlite3* handle = nullptr;
     int waitMilliseconds = 0;
-    int levels = 0;  // open transactions inside each other
+    QElapsedTimer waiting;  // for another program
+    int levels = 0;         // open transactions inside each other
 
   private:
     friend class Statement;
