@@ -42,6 +42,7 @@ void QB_RecogerTotales(bool Final_Dia) {
     Switch_mode();
     if (Estado.ErrorComunicacion == 1) {
         EscribirLog("Error en conexión...");
+        Monitor.PuedeDetener = false;
         TerminarMonitor();
         return;
     }
