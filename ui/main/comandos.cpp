@@ -42,7 +42,9 @@ void Listado(const QString& orden, bool conTienda) {
 
 void ImportarFicheroGlobal() {
     const ResultadoGlobalDat resultado = ImportarGlobalDat();
-    if (resultado == ResultadoGlobalDat::SinFichero || resultado == ResultadoGlobalDat::Interrumpido)
+    if (resultado == ResultadoGlobalDat::SinFichero)
+        showMessage(LeerTextoIdioma(700), Icon::Critical);
+    else if (resultado == ResultadoGlobalDat::Interrumpido)
         showMessage(LeerTextoIdioma(854) + " GLOBAL.DAT", Icon::Critical);
 }
 
