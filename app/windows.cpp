@@ -31,7 +31,7 @@ void showNewDatabaseNotice(bool visible) {
 }  // namespace
 
 void connectWindows() {
-    captionSource() = [](int text) { return HayTextosIdioma() ? LeerTextoIdioma(text) : QString(); };
+    captionSource() = LeerTextoIdioma;
     Application::setWindowIcon(programIcon());
     doors().log = EscribirLog;
     Application::installDoors();

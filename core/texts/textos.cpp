@@ -1,6 +1,9 @@
 #include "core/texts/textos.h"
 
+#include <QCoreApplication>
+#include <QLibraryInfo>
 #include <QStringList>
+#include <QTranslator>
 
 #include "core/state/parametros.h"
 #include "platform/data/database.h"
@@ -11,6 +14,17 @@ namespace {
 
 QStringList TextosIdioma;
 qsizetype MaxIdTexto = 0;
+
+// What Qt says by itself: the buttons of message boxes, file dialogs, the menu of a text box.
+void translateQt(int column) {
+    constexpr const char* languages[] = {"", "es", "en", "fr", "de"};
+    if (column < 1 || column >= int(std::size(languages))) return;
+    static QTranslator translator;
+    QCoreApplication::removeTranslator(&translator);
+    if (translator.load(u"qtbase_%1"_qs.arg(languages[column]),
+                        QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QCoreApplication::installTranslator(&translator);
+}
 
 }  // namespace
 
@@ -26,9 +40,8 @@ void CargarTextosIdioma() {
     // A text that this language lacks stays in the one loaded before.
     for (; !rows.eof(); rows.moveNext())
         if (!rows[1].isNull()) TextosIdioma[rows[0].whole()] = rows[1].text();
+    translateQt(column);
 }
-
-bool HayTextosIdioma() { return MaxIdTexto > 0; }
 
 QString LeerTextoIdioma(int numero) {
     if (numero > MaxIdTexto) return u"Cad : %1"_qs.arg(numero);

@@ -9,7 +9,6 @@
 void CargarTextosIdioma();
 
 // "Cad : " and the number when there is no such text.
-bool HayTextosIdioma();
 QString LeerTextoIdioma(int numero);
 
 // What the user is told of an error. Of the shop database: who holds the file, or what went wrong.

@@ -2,13 +2,11 @@
 #include <QFileDialog>
 #include <QInputDialog>
 #include <QMessageBox>
-#include <QPushButton>
 
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/application.h"
 #include "platform/forms/picturedialog.h"
-#include "platform/forms/window.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -17,27 +15,21 @@ struct BoxButton {
     Buttons set;
     QMessageBox::StandardButton button;
     Answer answer;
-    int text;
 };
 
-constexpr int textYes = 285, textNo = 286, textOk = 287, textCancel = 288;
-
 constexpr BoxButton boxButtons[] = {
-    {Buttons::Ok, QMessageBox::Ok, Answer::Ok, textOk},
-    {Buttons::OkCancel, QMessageBox::Ok, Answer::Ok, textOk},
-    {Buttons::OkCancel, QMessageBox::Cancel, Answer::Cancel, textCancel},
-    {Buttons::YesNo, QMessageBox::Yes, Answer::Yes, textYes},
-    {Buttons::YesNo, QMessageBox::No, Answer::No, textNo},
-    {Buttons::YesNoCancel, QMessageBox::Yes, Answer::Yes, textYes},
-    {Buttons::YesNoCancel, QMessageBox::No, Answer::No, textNo},
-    {Buttons::YesNoCancel, QMessageBox::Cancel, Answer::Cancel, textCancel},
+    {Buttons::Ok, QMessageBox::Ok, Answer::Ok},
+    {Buttons::OkCancel, QMessageBox::Ok, Answer::Ok},
+    {Buttons::OkCancel, QMessageBox::Cancel, Answer::Cancel},
+    {Buttons::YesNo, QMessageBox::Yes, Answer::Yes},
+    {Buttons::YesNo, QMessageBox::No, Answer::No},
+    {Buttons::YesNoCancel, QMessageBox::Yes, Answer::Yes},
+    {Buttons::YesNoCancel, QMessageBox::No, Answer::No},
+    {Buttons::YesNoCancel, QMessageBox::Cancel, Answer::Cancel},
 };
 
 constexpr QMessageBox::Icon boxIcons[] = {QMessageBox::NoIcon, QMessageBox::Information,
                                           QMessageBox::Question, QMessageBox::Warning, QMessageBox::Critical};
-
-// Qt itself speaks English here.
-QString buttonText(int text) { return captionSource() ? captionSource()(text) : QString(); }
 
 Answer showBox(const Message& message) {
     const PumpLevel level;
@@ -49,7 +41,6 @@ Answer showBox(const Message& message) {
     for (const BoxButton& line : boxButtons) {
         if (line.set != message.buttons) continue;
         QPushButton* button = box.addButton(line.button);
-        if (const QString text = buttonText(line.text); !text.isEmpty()) button->setText(text);
         if (line.answer == message.preset) box.setDefaultButton(button);
         last = line.answer;
     }
@@ -77,13 +68,10 @@ QString chooseFile(const FileQuestion& question) {
 
 QString enterText(const TextQuestion& question) {
     const PumpLevel level;
-    QInputDialog dialog(QApplication::activeWindow());
-    dialog.setWindowTitle(question.title);
-    dialog.setLabelText(question.text);
-    dialog.setTextValue(question.preset);
-    if (const QString text = buttonText(textOk); !text.isEmpty()) dialog.setOkButtonText(text);
-    if (const QString text = buttonText(textCancel); !text.isEmpty()) dialog.setCancelButtonText(text);
-    return dialog.exec() == QDialog::Accepted ? QString("" + dialog.textValue()) : QString();
+    bool accepted = false;
+    const QString text = QInputDialog::getText(QApplication::activeWindow(), question.title, question.text,
+                                               QLineEdit::Normal, question.preset, &accepted);
+    return accepted ? QString("" + text) : QString();
 }
 
 }  // namespace
