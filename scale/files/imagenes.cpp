@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QHash>
 #include <functional>
 
 #include "core/log/log.h"
@@ -91,6 +92,10 @@ void EnviarImagenes(bool carpeta) {
 
 void EnviarImagenesArticulos() {
     visitarBalanzas("Carga Imágenes art. Maquina:", [](const QString& balanza) {
+        // Most articles have no picture, here and there: only what differs is written.
+        QHash<qint64, std::pair<QString, QString>> enEscala;
+        for (const auto item : ConexionBalanza.query("select code,icon,adimg from mbd.items"))
+            enEscala[item["code"].whole()] = {item["icon"].text(), item["adimg"].text()};
         const Database tienda = Database::open(Rutas.RutaBaseDatos);
         for (Recordset fila = tienda.query("select imagen,imagen2,codigo from articulo where imagen<>'' or "
                                            "imagen2<>'' order by codigo");
@@ -98,6 +103,8 @@ void EnviarImagenesArticulos() {
             const QString imagen = nombreImagen(fila["imagen"]), anuncio = nombreImagen(fila["imagen2"]);
             for (const QString& nombre : {imagen, anuncio})
                 enviar(ImagenArticulo, balanza, "pictures/items", nombre);
+            const auto item = enEscala.constFind(fila["codigo"].whole());
+            if (item == enEscala.cend() || *item == std::pair(imagen, anuncio)) continue;
             ConexionBalanza.execute("update mbd.items set icon=?,adimg=? where code=?",
                                     {imagen, anuncio, fila["codigo"]});
         }

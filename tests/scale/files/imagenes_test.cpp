@@ -53,7 +53,7 @@ TEST_F(Pictures, OfArticlesWithTheirNamesOnTheScale) {
         ConexionBalanza.query("select icon,adimg from items where code in (101,106,201) order by code");
     EXPECT_EQ(items[0]["icon"].text() + items[0]["adimg"].text(), "pan.pngOFERTA.png");
     EXPECT_EQ(items[1]["icon"].text() + items[1]["adimg"].text(), "missing.png");
-    EXPECT_EQ(items[2]["icon"], Value(""));
+    EXPECT_EQ(items[2]["icon"].text(), "");
 }
 
 TEST_F(Pictures, AnErrorReachesTheCallerAndLeavesNothingOpen) {
