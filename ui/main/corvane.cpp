@@ -57,8 +57,9 @@ void forEachOrder(const std::vector<Orden>& ordenes, const Work& work) {
     }
 }
 
+// A menu, when something in it can.
 bool canRun(const Orden& orden) {
-    const bool exists = orden.hacer || !orden.dentro.empty();
+    const bool exists = orden.hacer || std::any_of(orden.dentro.begin(), orden.dentro.end(), canRun);
     return exists && (!orden.trato.posible || orden.trato.posible());
 }
 
@@ -66,7 +67,7 @@ QString look() {
     return u"QPushButton { background: white url('%1') no-repeat right center; color: #0c2f66;"
            " border: 1px solid #8fc1ff; border-radius: 4px; margin: 1px; padding: 0 8px; }"
            "QPushButton:hover { background-color: #e6f0fd; }"
-           "QPushButton:focus { border: 2px solid #2b7be0; }"
+           "QPushButton:focus { border: 2px solid #2b7be0; outline: none; }"
            "QPushButton:pressed { background-color: #cfe2fb; }"
            "QPushButton:disabled { background-color: #b9c7dc; border-color: #b9c7dc; color: #5b6b84; }"
            "QLabel { color: white; }"_qs.arg(resolvePath(programFolder(), "langqn/button.png"));
