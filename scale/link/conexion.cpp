@@ -74,7 +74,7 @@ void conectarYContar(const std::function<bool()>& intento) {
     if (Monitor.Conectando.isValid()) return;  // asked by an event of the attempt that is under way
     CerrarConexionBalanza();
     servidorConectado.clear();
-    Monitor.Motivo.clear();
+    if (!Monitor.Error) Monitor.Motivo.clear();  // the banner of an earlier step keeps its reason
     QString fallo;
     try {
         const Conectando estado;
