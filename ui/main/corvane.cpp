@@ -65,7 +65,7 @@ bool canRun(const Orden& orden) {
 
 QString look() {
     return u"QPushButton { background: white url('%1') no-repeat right center; color: #0c2f66;"
-           " border: 1px solid #8fc1ff; border-radius: 4px; margin: 1px; padding: 0 8px; }"
+           " border: 1px solid #8fc1ff; border-radius: 4px; margin: 1px; padding: 0 20px 0 4px; }"
            "QPushButton:hover { background-color: #e6f0fd; }"
            "QPushButton:focus { border: 2px solid #2b7be0; outline: none; }"
            "QPushButton:pressed { background-color: #cfe2fb; }"
@@ -80,7 +80,7 @@ bool scalesAreTaken() {
 
 // A heading of the monitor has a blank line behind it.
 QString whatTheLinkDoes() {
-    if (Estado.EstadoEnlace != 0) return {};
+    if (Estado.EstadoEnlace != 0 || Estado.SistemaLibre) return {};
     for (auto line = Monitor.Lineas.crbegin(); line != Monitor.Lineas.crend(); ++line)
         if (!line->trimmed().isEmpty()) return *line;
     return {};

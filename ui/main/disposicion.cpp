@@ -67,7 +67,7 @@ void frmCorvane::arrange() {
 
 // One size for all buttons, as large as the longest caption allows.
 void frmCorvane::arrangeWords() {
-    constexpr int smallest = 10, largest = 17, besides = 22;
+    constexpr int smallest = 10, largest = 17, besides = 28;  // the picture at the right
     const auto fits = [this](const QFont& letters) {
         const QFontMetrics metrics(letters);
         for (const Orden& orden : BotonesPrincipal()) {
