@@ -9,25 +9,31 @@
 #include "platform/doors/doors.h"
 #include "platform/pump/pump.h"
 
-Database AbrirBaseDatos(bool soloLectura) {
+Database AbrirEsperando(const QString& ruta, const std::function<bool(const DatabaseError&)>& pasara) {
     QElapsedTimer waiting;
     waiting.start();
     while (true) {
         try {
-            return Database::open(Rutas.RutaBaseDatos, soloLectura);
+            return Database::open(ruta);
         } catch (const DatabaseError& error) {
-            if (waiting.elapsed() >= EsperaBaseDatos) {
-                const QString text =
-                    error.number == DatabaseError::InUse
-                        ? LeerTextoIdioma(972)
-                        : QString(LeerTextoIdioma(973) + ": " + QString::number(error.number) + ' ' +
-                                  error.description + "\r\n" + LeerTextoIdioma(974));
-                showMessage(text, Icon::Critical);
-                FinalizarPrograma(true, 1);
-            }
+            if (waiting.elapsed() >= EsperaBaseDatos || !pasara(error)) throw;
         }
         QThread::msleep(100);
         HacerEventos();
+    }
+}
+
+Database AbrirBaseDatos(bool soloLectura) {
+    try {
+        const Database base = AbrirEsperando(Rutas.RutaBaseDatos, [](const DatabaseError&) { return true; });
+        return soloLectura ? Database::open(Rutas.RutaBaseDatos, true) : base;
+    } catch (const DatabaseError& error) {
+        const QString text = error.number == DatabaseError::InUse
+                                 ? LeerTextoIdioma(972)
+                                 : QString(LeerTextoIdioma(973) + ": " + QString::number(error.number) + ' ' +
+                                           error.description + "\r\n" + LeerTextoIdioma(974));
+        showMessage(text, Icon::Critical);
+        FinalizarPrograma(true, 1);
     }
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "platform/data/database.h"
 
 // The shop database in use (Rutas.RutaBaseDatos).
@@ -8,5 +10,8 @@
 Database AbrirBaseDatos(bool soloLectura = false);
 void CerrarBaseDatos(Database& base);
 
-// How long AbrirBaseDatos tries; tests shorten it.
+// Tries again for up to 25 s while the error is one that may pass; then throws it.
+Database AbrirEsperando(const QString& ruta, const std::function<bool(const DatabaseError&)>& pasara);
+
+// How long these two try; tests shorten it.
 inline int EsperaBaseDatos = 25000;

@@ -1,6 +1,7 @@
 #include "database/upgrade/formato.h"
 
 #include "core/log/log.h"
+#include "core/shop/basedatos.h"
 #include "core/start/fin.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
@@ -135,7 +136,11 @@ void CambiarFormatoBase() {
     if (Estado.LineaComandos.join(u' ').trimmed().isEmpty() && !marked("upper.txt"))
         notice.emplace("Adapta Tablas...");
     try {
-        ActualizarFormato(Rutas.RutaBaseDatos);
+        // A backup or another job may hold the file for a moment; a start at night must outlast that.
+        const Database base = AbrirEsperando(Rutas.RutaBaseDatos, [](const DatabaseError& error) {
+            return error.number == DatabaseError::InUse;
+        });
+        ActualizarFormato(base.path());
     } catch (const DatabaseError& error) {
         notice.reset();
         if (error.number == DatabaseError::NoTable) {
