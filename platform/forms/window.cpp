@@ -198,5 +198,9 @@ void Window::showEvent(QShowEvent* event) {
 
 void Window::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
-    if (event->type() == QEvent::ActivationChange && isActiveWindow()) activated();
+    if (event->type() != QEvent::ActivationChange || !isActiveWindow()) return;
+    // A click on a blocked window may have taken the keyboard from the editor in front of it.
+    for (auto* above : findChildren<Window*>(Qt::FindDirectChildrenOnly))
+        if (above->isVisible() && above->windowModality() == Qt::WindowModal) return above->activateWindow();
+    activated();
 }
