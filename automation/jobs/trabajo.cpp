@@ -56,8 +56,11 @@ bool ejecutar(const Trabajo& trabajo, Encargo& encargo) {
 [[noreturn]] void ejecutarInterruptor(const Interruptor& interruptor, Encargo& encargo) {
     // It may have come before the start has read them.
     LeerParametros();
+    const bool deEnvio = interruptor.trabajo.marca == MarcaTrabajo::Envio;
+    if (deEnvio) Areas.TrabajoInterrumpido = [] { DejarMarcaTrabajo(true, false); };
     const bool correcto = ejecutar(interruptor.trabajo, encargo);
-    if (interruptor.trabajo.marca == MarcaTrabajo::Envio) DejarMarcaTrabajo(true, correcto);
+    Areas.TrabajoInterrumpido = nullptr;
+    if (deEnvio) DejarMarcaTrabajo(true, correcto);
     TerminarTrabajo(encargo.resultado);
 }
 
@@ -71,16 +74,23 @@ void apartarFecha(Encargo& encargo) {
     encargo.linea = linea.left(largoComando);
 }
 
-void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
-    Estado.ComandoEnCurso = true;
-    const int resultado = ejecutar(accion, encargo) ? 1 : 2;
-    if (accion.marca == MarcaTrabajo::Envio) {
+void dejarResultado(MarcaTrabajo marca, int resultado) {
+    if (marca == MarcaTrabajo::Envio) {
         Estado.ResultadoEnvio = resultado;
         EscribirResultado(10000 + resultado);
-    } else if (accion.marca == MarcaTrabajo::Recepcion) {
+    } else if (marca == MarcaTrabajo::Recepcion) {
         Estado.ResultadoRecepcion = resultado;
         EscribirResultado(resultado);
     }
+}
+
+void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
+    constexpr int hecho = 1, fallido = 2;
+    Estado.ComandoEnCurso = true;
+    Areas.TrabajoInterrumpido = [marca = accion.marca] { dejarResultado(marca, fallido); };
+    const int resultado = ejecutar(accion, encargo) ? hecho : fallido;
+    Areas.TrabajoInterrumpido = nullptr;
+    dejarResultado(accion.marca, resultado);
     Estado.ComandoEnCurso = false;
 }
 

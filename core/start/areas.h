@@ -23,6 +23,8 @@ struct AreasPrograma {
     std::function<void()> EscribirComandosDefecto;
     std::function<void()> Check_Multi;
     std::function<void()> ProcesarLineaComandos;
+    // While a job runs: what it leaves when the program has to end in the middle of it.
+    std::function<void()> TrabajoInterrumpido;
     std::function<QString(const QString& accion)> RealizaAccion;
     std::function<void(int tienda)> TransferShop;
     std::function<void()> STOPALL;  // tells a linked plug-in program to end

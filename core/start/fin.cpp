@@ -31,6 +31,7 @@ void FinalizarPrograma(bool rapido, int estado) {
     Estado.SistemaLibre = false;
     removeMarker("laststart");
     removeMarker("tesselrun.txt");
+    attempt(Areas.TrabajoInterrumpido);
     attempt(Areas.STOPALL);
     if (!rapido && !Estado.PluginEnCurso) attempt(CompactarBaseDatos);
     EscribirLineaLog(" Program Finished ************************************");

@@ -84,7 +84,7 @@ TEST_F(Jornada, WhatIsCutOffOrRefusedIsNoSuccess) {
     trabajo.terminate();
     ASSERT_TRUE(trabajo.waitForFinished());
     EXPECT_EQ(trabajo.exitCode(), 1);
-    EXPECT_EQ(marcas(), "");
+    EXPECT_EQ(marcas(), "enverr.dat");
     EXPECT_EQ(restos(), QStringList());
     atScale({"bench", "resume", "db"});
 }
