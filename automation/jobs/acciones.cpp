@@ -168,7 +168,7 @@ void exportarFinDeDia(Encargo&) {
 
 void borrarTotalesDeHoy(Encargo&) {
     const QDate hoy = QDate::currentDate();
-    PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true, .copiar = true});
+    PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true});
 }
 
 // --- Windows ---

@@ -104,6 +104,7 @@ void copiarAlGrupo(Encargo&) {
 }  // namespace
 
 void TerminarTrabajo(ResultadoTrabajo resultado) {
+    Areas.TrabajoInterrumpido = nullptr;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
     EscribirLog(Estado.LineaComandos.join(u' ') + ": " + palabras[int(resultado)]);
     mostrarProceso({});

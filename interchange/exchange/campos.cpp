@@ -4,7 +4,7 @@
 #include <cmath>
 #include <limits>
 
-#include "core/state/parametros.h"
+#include "core/convert/conversiones.h"
 #include "interchange/exchange/formato.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -31,7 +31,7 @@ int entero(const QString& linea, Campo campo, int maximo) {
     return int(number);
 }
 
-double unidadesPorMoneda() { return Parametros.MonedaEuro ? 100 : std::pow(10, Parametros.DecimalesMoneda); }
+double unidadesPorMoneda() { return std::pow(10, CurrencyDecimals()); }
 
 void ponerNumero(QString& linea, Campo campo, double valor) {
     const QString number = masked(valor, QLatin1String("0"));

@@ -92,7 +92,6 @@ class ComboBox : public QComboBox {
   public:
     explicit ComboBox(QWidget* parent = nullptr);
     void fill(const QStringList& entries);  // nothing is chosen afterwards
-    void choose(const QVariant& data) { setCurrentIndex(findData(data)); }
 
   signals:
     void left();

@@ -21,7 +21,6 @@ class ServerNames {
     // Our name for a column of an answer.
     QString fromServer(const QString& table, const QString& column) const;
 
-    QStringList tableNames() const { return tables.keys(); }
     QStringList columnNames(const QString& table) const { return tables[table].columns.keys(); }
 
   private:

@@ -36,8 +36,6 @@ PumpLevel::~PumpLevel() {
     if (--depth == 0 && !postponed.empty()) QTimer::singleShot(0, qApp, runPostponed);
 }
 
-int pumpDepth() { return depth; }
-
 void whenPumpIsIdle(std::function<void()> work) {
     postponed.push_back(std::move(work));
     if (depth == 0) QTimer::singleShot(0, qApp, runPostponed);

@@ -11,9 +11,6 @@
 // timer's work would otherwise become part of it.
 void HacerEventos();
 
-// How many pumps run inside each other; at 0 no running procedure is left below an event.
-int pumpDepth();
-
 // Held by whatever runs an event loop of its own, such as a message box.
 class PumpLevel {
   public:

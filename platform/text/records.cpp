@@ -9,7 +9,6 @@ QString writtenText(const QString& text) {
 }
 
 QString writtenFlag(bool flag) { return flag ? "#TRUE#" : "#FALSE#"; }
-QString writtenNumber(double x) { return plainNumber(x); }
 
 QStringList readWritten(QStringView line) {
     QStringList items;

@@ -9,8 +9,7 @@
 
 // A text in quotes; quotes and line breaks inside would shift the items of every reader and are left out.
 QString writtenText(const QString& text);
-QString writtenFlag(bool flag);   // #TRUE# or #FALSE#
-QString writtenNumber(double x);  // with a decimal point
+QString writtenFlag(bool flag);  // #TRUE# or #FALSE#
 // The items of a line as texts; #TRUE# reads as "-1", #FALSE# as "0", #NULL# as "".
 QStringList readWritten(QStringView line);
 

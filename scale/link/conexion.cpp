@@ -1,6 +1,7 @@
 #include "scale/link/conexion.h"
 
 #include "core/log/log.h"
+#include "core/settings/sistemas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -121,11 +122,6 @@ void CerrarConexionBalanza() {
     ConexionBalanza.close();
     ConexionBalanza.errors.clear();
     Estado.EstadoEnlace = 1000;
-}
-
-bool SeleccionarIpBalanza() {
-    Parametros.IpBalanzaActual = Parametros.IpVektaQN;
-    return true;
 }
 
 int primerMostrador() {

@@ -16,8 +16,6 @@ void Switch_M(const QString& direccion);
 // Ends the connection; every exchange does so after an error and at the end of a run.
 void CerrarConexionBalanza();
 
-bool SeleccionarIpBalanza();  // the configured address becomes the one in use
-
 // The connected scale's first counter; 0: it has none.
 int primerMostrador();
 

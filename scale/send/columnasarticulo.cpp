@@ -1,9 +1,9 @@
+#include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/send/articulobalanza.h"
-#include "scale/send/marco.h"
 
 namespace {
 
@@ -120,7 +120,7 @@ void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
 
     Columns valores;
     for (const Columna& columna : columnas) {
-        if (columna.desdeVersion && !versionBalanzaDesde(columna.desdeVersion)) continue;
+        if (columna.desdeVersion && !Estado.BalanzaDesde(3, columna.desdeVersion)) continue;
         if (const auto valor = columna.regla(articulo[columna.tienda], columna.balanza, contexto))
             valores.append({columna.balanza, *valor});
     }

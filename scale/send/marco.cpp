@@ -39,7 +39,3 @@ GrupoBalanza::~GrupoBalanza() {
         // The connection is gone, and the group with it.
     }
 }
-
-bool versionBalanzaDesde(int menor) {
-    return Estado.VersionMayor > 3 || (Estado.VersionMayor == 3 && Estado.VersionMenor >= menor);
-}

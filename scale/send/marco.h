@@ -19,5 +19,3 @@ class GrupoBalanza {
   private:
     bool abierto = true;
 };
-
-bool versionBalanzaDesde(int menor);  // software 3.menor or later

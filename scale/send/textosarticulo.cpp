@@ -2,7 +2,6 @@
 #include "platform/text/records.h"
 #include "scale/link/texto.h"
 #include "scale/send/articulobalanza.h"
-#include "scale/send/marco.h"
 
 namespace {
 
@@ -52,7 +51,7 @@ QString columnasTextos() {
 TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     TextosArticulo textos;
     const Value primera = articulo["des_plu1"], segunda = articulo["des_plu2"];
-    textos.corto = convertido(linea(primera, versionBalanzaDesde(7)), 24);
+    textos.corto = convertido(linea(primera, Estado.BalanzaDesde(3, 7)), 24);
     if (Marcas.ModoQuenfor) {
         textos.nombre = textos.corto;
     } else if (nombreCorto || trimBlanks(segunda.text()).isEmpty()) {
@@ -67,7 +66,7 @@ TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
                        : textoLargo(largo);
     if (!trimBlanks(largo2.text()).isEmpty()) {
         textos.texto2 = textoLargo(largo2);
-    } else if (Marcas.ModoQuenfor || versionBalanzaDesde(5)) {
+    } else if (Marcas.ModoQuenfor || Estado.BalanzaDesde(3, 5)) {
         textos.texto2 = "";
     }
     return textos;

@@ -67,6 +67,12 @@ TEST_F(Trabajos, TellThatTheDayHasNoBackup) {
     EXPECT_EQ(marcas(), "recok.dat");
 }
 
+TEST_F(Trabajos, EndWithoutAMarkBesideInvoicing) {
+    Marcas.EnlaceDervaline = true;
+    EXPECT_EQ(trabajo("/01EZ"), 0);
+    EXPECT_EQ(marcas(), "");
+}
+
 TEST_F(Trabajos, ImportAndSendWhatTheShopLeaves) {
     EXPECT_EQ(trabajo("/01GLOBAL"), 1);   // nothing there
     EXPECT_EQ(trabajo("/01GLOBAL2"), 2);  // but sent
