@@ -31,7 +31,6 @@ void showNewDatabaseNotice(bool visible) {
 }  // namespace
 
 void connectWindows() {
-    captionSource() = LeerTextoIdioma;
     Application::setWindowIcon(programIcon());
     doors().log = EscribirLog;
     Application::installDoors();

@@ -29,8 +29,11 @@ int main(int count, char** arguments) {
     QFile table(QString::fromUtf8(arguments[1]));
     if (!table.open(QIODevice::ReadOnly)) return 1;
     QList<QStringList> lines;
-    for (const QString& line : QString::fromUtf8(table.readAll()).split('\n'))
-        if (!line.isEmpty()) lines.append(line.split('\t'));
+    for (const QString& line : QString::fromUtf8(table.readAll()).split('\n')) {
+        if (line.isEmpty() || line.startsWith('#')) continue;
+        lines.append(line.split('\t'));
+        lines.last().removeAt(1);  // the name is for the code alone
+    }
     try {
         buildDatabase(QString::fromUtf8(arguments[2]), [&](Database& database) { fill(database, lines); });
     } catch (const DatabaseError& error) {

@@ -40,18 +40,19 @@ void CargarTextosIdioma() {
     // A text that this language lacks stays in the one loaded before.
     for (; !rows.eof(); rows.moveNext())
         if (!rows[1].isNull()) TextosIdioma[rows[0].whole()] = rows[1].text();
+    captionSource() = [](TextId texto) { return LeerTextoIdioma(texto); };
     translateQt(column);
 }
 
-QString LeerTextoIdioma(int numero) {
-    if (numero > MaxIdTexto) return u"Cad : %1"_qs.arg(numero);
-    return TextosIdioma.value(numero);
+QString LeerTextoIdioma(TextId texto) {
+    if (texto.number > MaxIdTexto) return u"Cad : %1"_qs.arg(texto.number);
+    return TextosIdioma.value(texto.number);
 }
 
 QString errorText(const std::exception& error) {
     const auto* fault = dynamic_cast<const DatabaseError*>(&error);
     if (!fault) return QString::fromUtf8(error.what());
     if (fault->number == DatabaseError::InUse || fault->number == DatabaseError::RowLocked)
-        return LeerTextoIdioma(972);
+        return LeerTextoIdioma(Txt::BaseEnUso);
     return QString::number(fault->number) + ": " + fault->description;
 }

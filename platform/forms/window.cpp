@@ -16,11 +16,6 @@ QString key(const char* name, int index) {
 
 }  // namespace
 
-std::function<QString(int)>& captionSource() {
-    static std::function<QString(int)> source;
-    return source;
-}
-
 Window::Window(const WindowTable& table) {
     setObjectName(table.name);
     setWindowTitle(table.caption);
@@ -119,7 +114,7 @@ void Window::addMenu(const std::vector<MenuEntry>& entries, Menu* menu) {
 }
 
 void Window::setCaption(const Caption& caption) {
-    const QString text = captionSource()(caption.text);
+    const QString text = captionSource()(TextId{caption.text});
     auto* widget = qobject_cast<QWidget*>(caption.object);
     auto* tabs = widget && widget->parentWidget()
                      ? qobject_cast<QTabWidget*>(widget->parentWidget()->parentWidget())

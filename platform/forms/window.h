@@ -9,6 +9,7 @@
 
 #include "platform/forms/controls.h"
 #include "platform/forms/table.h"
+#include "platform/text/caption.h"
 
 enum class CloseReason { User = 0, Code = 1, SessionEnd = 2, Killed = 3 };
 
@@ -88,9 +89,6 @@ class Window : public QWidget {
     Button* cancelButton = nullptr;
     bool unloaded = false, placed = false;
 };
-
-// Where captions come from; the program gives its text catalogue.
-std::function<QString(int text)>& captionSource();
 
 namespace forms_detail {
 template <class W>

@@ -59,7 +59,6 @@ TEST_F(Principal, Pictures) {
         EXPECT_STREQ(error.what(), "Error loading picture x.png");
     }
     CargarTextosIdioma();
-    captionSource() = LeerTextoIdioma;
     form<Form2>().show();
     picture(form<Form2>(), "Form2");
     EXPECT_EQ(form<Form2>().label("Label1").text(), LeerTextoIdioma(1369));

@@ -17,6 +17,17 @@ TEST_F(Textos, InTheLanguageOfTheSettings) {
     EXPECT_EQ(LeerTextoIdioma(3), "Database");
 }
 
+TEST_F(Textos, ACaptionFollowsTheLanguage) {
+    const QString unit = "kg";
+    const Caption caption = "1 " + unit + Txt::BaseDatos + ", " + withoutAccessKey(Txt::Salir) + Txt::Salir;
+    CargarTextosIdioma();
+    EXPECT_EQ(caption.text(), "1 kgBase de Datos, Salir&Salir");
+    Parametros.IdiomaActual = 1000;
+    CargarTextosIdioma();
+    EXPECT_EQ(caption.text(), "1 kgDatabase, Exit&Exit");
+    EXPECT_TRUE((TextId{} + "").isEmpty());
+}
+
 // Texts are joined to names and numbers, so their outer blanks are part of them.
 TEST_F(Textos, EveryLanguageFollowsTheSpanish) {
     const Database catalogue = Database::open(programFolder() + "/langqn/langvekta.mdb", true);

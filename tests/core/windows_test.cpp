@@ -7,10 +7,7 @@
 
 class CoreWindows : public InProgramFolder {
   protected:
-    CoreWindows() {
-        CargarTextosIdioma();
-        captionSource() = LeerTextoIdioma;
-    }
+    CoreWindows() { CargarTextosIdioma(); }
 };
 
 TEST_F(CoreWindows, FolderPicker) {

@@ -6,10 +6,7 @@
 
 class DatabaseWindows : public InShop {
   protected:
-    DatabaseWindows() {
-        CargarTextosIdioma();
-        captionSource() = LeerTextoIdioma;
-    }
+    DatabaseWindows() { CargarTextosIdioma(); }
 };
 
 TEST_F(DatabaseWindows, LoadingTheFormatWindowUpgradesTheShop) {

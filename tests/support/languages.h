@@ -7,7 +7,6 @@
 inline void speak(int language) {
     Parametros.IdiomaActual = language;
     CargarTextosIdioma();
-    captionSource() = LeerTextoIdioma;
 }
 
 // A picture of the window in each language. No word may be cut off.

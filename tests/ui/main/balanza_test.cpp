@@ -12,7 +12,6 @@
 // A day in the shop, by the window's buttons alone.
 TEST_F(BesideScale, ARateGoesOutAndTicketsComeIn) {
     QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, path("user"));
-    captionSource() = LeerTextoIdioma;
     ConectarPrincipal();
     const Database shop = makeShop();
     frmCorvane& window = form<frmCorvane>();

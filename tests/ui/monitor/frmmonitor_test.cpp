@@ -14,9 +14,7 @@ namespace {
 
 class MonitorWindow : public BesideScale {
   protected:
-    MonitorWindow() : window((captionSource() = LeerTextoIdioma, form<frmMonitor>())) {
-        frmMonitor::install();
-    }
+    MonitorWindow() : window(form<frmMonitor>()) { frmMonitor::install(); }
     ~MonitorWindow() override { Monitor = {}; }
     frmMonitor& window;
 };
