@@ -3,9 +3,9 @@
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <cerrno>
 
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/codepage.h"
 
@@ -31,13 +31,9 @@ QStringList readTextLines(const QString& path) {
 }
 
 void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly) {
-    QSaveFile file(resolvePath(path));
-    if (!file.open(QIODevice::WriteOnly)) throw FileError(file.fileName(), file.errorString());
-    if (ownerOnly) file.setPermissions(QFileDevice::ReadOwner | QFileDevice::WriteOwner);
-    // The class itself tells a full disk as "Unknown error".
-    if (file.write(bytes) != bytes.size() || !file.flush())
-        throw FileError(file.fileName(), qt_error_string(errno));
-    if (!file.commit()) throw FileError(file.fileName(), file.errorString());
+    FileWriter file(path, ownerOnly);
+    file.write(bytes);
+    file.commit();
 }
 
 void replaceText(const QString& path, const QString& text, bool ownerOnly) {

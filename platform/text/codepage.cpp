@@ -54,13 +54,14 @@ QString fromAnsi(QByteArrayView bytes) {
 }
 
 QByteArray toAnsi(QStringView text) {
-    QByteArray bytes;
-    bytes.reserve(text.size());
+    QByteArray bytes(text.size(), Qt::Uninitialized);
+    char* out = bytes.data();
     for (qsizetype i = 0; i < text.size(); ++i) {
         // Two halves of one character make one '?'.
         if (text[i].isHighSurrogate() && i + 1 < text.size()) ++i;
-        bytes.append(ansiByte(text[i].unicode()));
+        *out++ = ansiByte(text[i].unicode());
     }
+    bytes.truncate(out - bytes.constData());
     return bytes;
 }
 

@@ -1,13 +1,15 @@
 #include <gtest/gtest.h>
-#include <sys/resource.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
-#include <csignal>
 
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "tests/support/fulldisk.h"
 #include "tests/support/text.h"
 
 TEST(Paths, FoundInAnyLetterCaseAndWithBothSeparators) {
@@ -46,14 +48,62 @@ TEST(TextFile, AFullDiskLeavesNoHalfLine) {
     const QTemporaryDir folder;
     const QString path = folder.filePath("a.txt"), line(80, u'x');
     appendTextLine(path, line);
-    rlimit before;
-    getrlimit(RLIMIT_FSIZE, &before);
-    signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{100, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    EXPECT_THROW(appendTextLine(path, line), FileError);
-    EXPECT_THROW(replaceText(path, line + line), FileError);
-    setrlimit(RLIMIT_FSIZE, &before);
+    {
+        const FullDisk full(100);
+        EXPECT_THROW(appendTextLine(path, line), FileError);
+        EXPECT_THROW(replaceText(path, line + line), FileError);
+    }
     appendTextLine(path, "after");
     EXPECT_EQ(readTextLines(path), QStringList({line, "after"}));
+}
+
+TEST(FileWriter, TheEarlierFileStaysUntilAWholeOneIsCommitted) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("a.txt"), line(998, u'ñ');
+    const auto fill = [&](FileWriter& file) {
+        for (int i = 0; i < 1000; ++i) file.writeLine(line);
+    };
+    replaceText(path, "earlier");
+    {
+        FileWriter forgotten(path), broken(path);
+        fill(forgotten);
+        try {
+            const FullDisk full(100);
+            fill(broken);
+            ADD_FAILURE();
+        } catch (const FileError& error) {
+            EXPECT_EQ(error.path, path);
+        }
+        EXPECT_THROW(broken.commit(), FileError) << "a part is missing";
+    }
+    EXPECT_EQ(readText(path), "earlier");
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden), QStringList{"a.txt"});
+
+    FileWriter file(path);
+    fill(file);
+    file.write(QByteArray(300'000, 'x'));
+    file.writeText(u"€");
+    file.commit();
+    EXPECT_TRUE(readText(path) == QString(line + "\r\n").repeated(1000) + QString(300'000, u'x') + "€");
+}
+
+TEST(FileWriter, KeepsLinkModeAndOwner) {
+    const QTemporaryDir folder;
+    const QString real = folder.filePath("real"), link = folder.filePath("link");
+    const QByteArray name = QFile::encodeName(real);
+    ASSERT_TRUE(QFile::link("real", link));
+    replaceText(link, "first");
+    chmod(name.constData(), 0664);
+    const uid_t owner = chown(name.constData(), 1234, 1234) == 0 ? 1234 : getuid();
+    replaceText(link, "second");
+    struct stat status;
+    stat(name.constData(), &status);
+    EXPECT_EQ(readText(real), "second");
+    EXPECT_EQ(status.st_mode & 0777, 0664u);
+    EXPECT_EQ(status.st_uid, owner);
+
+    replaceText(link, "secret", true);
+    stat(name.constData(), &status);
+    EXPECT_EQ(status.st_mode & 0777, 0600u);
+    EXPECT_THROW(replaceText(folder.path(), "x"), FileError);
 }

@@ -1,0 +1,26 @@
+#pragma once
+#include <QByteArray>
+#include <QString>
+
+// An open plain file, for the writers that must know when their bytes are on the disk. Every failure is a
+// FileError that names `path`.
+class Descriptor {
+  public:
+    Descriptor(const QString& path, int number) : path(path), number(number) {}  // takes what open() gave
+    ~Descriptor();
+    Descriptor(const Descriptor&) = delete;
+
+    QByteArray read(qint64 from, qint64 count) const;  // fewer at the end of the file
+    void write(QByteArrayView bytes) const;
+    qint64 size() const;
+    void truncate(qint64 size) const;
+    void sync() const;
+    bool isDeleted() const;
+    [[noreturn]] void fail() const;  // with the reason of the last system call
+
+    const QString path;
+    const int number;
+};
+
+// A new name, or one that is gone, is on the disk only after this.
+void syncFolderOf(const QString& path);

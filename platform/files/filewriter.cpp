@@ -1,0 +1,104 @@
+#include "platform/files/filewriter.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <QFileInfo>
+#include <QRandomGenerator>
+#include <cerrno>
+#include <cstdio>
+
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/codepage.h"
+
+namespace {
+
+constexpr qsizetype bufferSize = 256 * 1024;
+
+QString behindLinks(QString path) {
+    constexpr int mostLinks = 40;
+    for (int i = 0; i < mostLinks && QFileInfo(path).isSymLink(); ++i) path = QFileInfo(path).symLinkTarget();
+    return path;
+}
+
+// Hidden and without the file's extension: a program that watches the folder must not take it.
+QByteArray nameBeside(const QString& target) {
+    return QFile::encodeName(QFileInfo(target).path()) + "/.part-" +
+           QByteArray::number(QRandomGenerator::system()->generate64(), 36);
+}
+
+// Neither can be set on every kind of disk, and the content counts for more.
+void inherit(int descriptor, const struct stat& earlier, bool ownerOnly) {
+    if (fchown(descriptor, earlier.st_uid, earlier.st_gid) != 0)
+        std::ignore = fchown(descriptor, uid_t(-1), earlier.st_gid);
+    if (!ownerOnly) fchmod(descriptor, earlier.st_mode & 0777);
+}
+
+}  // namespace
+
+FileWriter::FileWriter(const QString& path, bool ownerOnly)
+    : target(behindLinks(resolvePath(path))),
+      beside(nameBeside(target)),
+      file(resolvePath(path), openBeside(ownerOnly)) {}
+
+FileWriter::~FileWriter() {
+    if (named) unlink(beside.constData());
+}
+
+int FileWriter::openBeside(bool ownerOnly) {
+    const QByteArray name = QFile::encodeName(target), folder = QFile::encodeName(QFileInfo(target).path());
+    struct stat earlier;
+    const bool exists = lstat(name.constData(), &earlier) == 0;
+    if (name.isEmpty() || (exists && !S_ISREG(earlier.st_mode))) throw FileError(target, "is no plain file");
+    if (exists && access(name.constData(), W_OK) != 0) throw FileError(target, "is read-only");
+
+    // A file without a name goes with the process, however that ends; not every disk has them.
+    const mode_t mode = ownerOnly || exists ? 0600 : 0666;
+    int descriptor = open(folder.constData(), O_WRONLY | O_TMPFILE | O_CLOEXEC, mode);
+    if (descriptor < 0) {
+        descriptor = open(beside.constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+        if (descriptor < 0) throw FileError(target, qt_error_string(errno));
+        named = true;
+    }
+    if (exists) inherit(descriptor, earlier, ownerOnly);
+    return descriptor;
+}
+
+void FileWriter::store(QByteArrayView bytes) {
+    if (closed) throw FileError(file.path, "can no longer be written");
+    closed = true;
+    file.write(bytes);
+    closed = false;
+}
+
+void FileWriter::write(QByteArrayView bytes) {
+    if (buffer.size() + bytes.size() > bufferSize) {
+        store(buffer);
+        buffer.resize(0);
+    }
+    if (bytes.size() > bufferSize) return store(bytes);
+    buffer.append(bytes);
+}
+
+void FileWriter::writeText(QStringView text) { write(toAnsi(text)); }
+
+void FileWriter::writeLine(QStringView text) {
+    writeText(text);
+    write("\r\n");
+}
+
+void FileWriter::commit() {
+    store(buffer);
+    closed = true;
+    file.sync();
+    const QByteArray self = "/proc/self/fd/" + QByteArray::number(file.number);
+    if (!named && linkat(AT_FDCWD, self.constData(), AT_FDCWD, beside.constData(), AT_SYMLINK_FOLLOW) != 0)
+        file.fail();
+    named = true;
+    const QByteArray name = QFile::encodeName(target);
+    if (std::rename(beside.constData(), name.constData()) != 0) file.fail();
+    named = false;
+    syncFolderOf(target);
+}
