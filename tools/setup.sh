@@ -24,7 +24,9 @@ install_missing() {
 }
 
 # build TARGET...: everything without a target.
+build_folder=build
+build_options=()
 build() {
-    cmake -S . -B build -G Ninja >/dev/null
-    ninja -C build "$@"
+    cmake -S . -B "$build_folder" -G Ninja "${build_options[@]}" >/dev/null
+    ninja -C "$build_folder" "$@"
 }

@@ -55,12 +55,7 @@ TEST_F(Program, ComesBackFromAKillAtAnyMoment) {
                 removeFile(Rutas.RutaParametros);
             }
             placeMarker(path("soloformato"));
-            QProcess program;
-            program.start(path("TesselQN"), {});
-            program.waitForStarted();
-            QThread::msleep(whole * i / kills);
-            program.kill();
-            program.waitForFinished();
+            killAfter("TesselQN", {}, whole * i / kills);
             ASSERT_TRUE(formatRun()) << i;
             EXPECT_EQ(databaseFault(Rutas.RutaBaseDatos), "") << i;
             EXPECT_EQ(stockedArticles(), full ? 2000 : 0) << i;

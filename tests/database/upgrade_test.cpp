@@ -1,4 +1,3 @@
-#include <QElapsedTimer>
 
 #include "database/schema/basevacia.h"
 #include "database/upgrade/formato.h"

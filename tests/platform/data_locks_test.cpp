@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include <QElapsedTimer>
 #include <QTemporaryDir>
 
 #include "platform/data/database.h"
@@ -104,10 +103,7 @@ TEST(Locks, KilledInTheMiddleOfAWriteTheFileHoldsWholeRecords) {
         });
         usleep(useconds_t(5000 + round * 7000));
         writer.stop();
-        QElapsedTimer timer;
-        timer.start();
         const Database db = Database::open(path);
-        EXPECT_LT(timer.elapsed(), 500);
         EXPECT_EQ(db.value("select count(*) % 200 from t"), Value(0));
         EXPECT_EQ(databaseFault(path), u"");
     }

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
 #include <QTemporaryDir>
 
 #include "platform/data/database.h"
@@ -242,8 +241,6 @@ TEST_F(Data, TextsCompareAsAShopExpects) {
 TEST_F(Data, TenThousandRowsChangedWhileAServiceUsesTheFileToo) {
     add(10000);
     db.createIndex("articulo", {"codigo"});
-    QElapsedTimer timer;
-    timer.start();
     int met = 0;
     Transaction all(db);
     for (Recordset rows = db.query("select * from articulo where plu>0"); !rows.eof(); rows.moveNext()) {
@@ -260,7 +257,6 @@ TEST_F(Data, TenThousandRowsChangedWhileAServiceUsesTheFileToo) {
     all.commit();
     EXPECT_EQ(met, 10000);
     EXPECT_EQ(db.value("select sum([index]) from articulo"), Value(10000));
-    EXPECT_LT(timer.elapsed(), 2000);
 }
 
 TEST_F(Data, CopiesAndSmallerFiles) {

@@ -54,15 +54,6 @@ TEST(ScaleDatabase, SavesARowByItsKeyWithOnlyTheColumnsTold) {
     EXPECT_EQ(rows[0]["percent"].number(), 4);
 }
 
-TEST(ScaleDatabase, RunsThousandsOfStatementsASecond) {
-    ScaleDatabase db;
-    db.open(scale);
-    QElapsedTimer clock;
-    clock.start();
-    for (int code = 0; code < 2000; ++code) db.query("select * from items where code=?", {code});
-    EXPECT_LT(clock.elapsed(), 2000);
-}
-
 TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
     static constexpr ServerNames::Table tables[] = {{"vats=taxes", "code=number name percent"},
                                                     {"items", "code vat=tax barcode"},

@@ -1,4 +1,5 @@
 #pragma once
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QProcess>
 #include <QThread>
@@ -28,6 +29,32 @@ class WithPrograms : public InProgramFolder {
         process.start(path(program), arguments);
         const bool ended = process.waitForFinished(60000) && process.exitStatus() == QProcess::NormalExit;
         return ended ? process.exitCode() : -1;
+    }
+
+    // Starts it and ends it by kill -9 as soon as a condition holds. False: it had ended by itself before.
+    template <class Condition>
+    bool killWhen(const QString& program, const QStringList& arguments, Condition condition) {
+        QProcess process;
+        process.setProcessChannelMode(QProcess::ForwardedChannels);
+        process.start(path(program), arguments);
+        if (!process.waitForStarted()) throw std::runtime_error(process.errorString().toStdString());
+        const QDeadlineTimer patience(60000);
+        while (!condition()) {
+            if (process.waitForFinished(1)) {
+                EXPECT_EQ(process.exitStatus(), QProcess::NormalExit) << "it crashed";
+                return false;
+            }
+            if (patience.hasExpired()) throw std::runtime_error("the moment for the kill never came");
+        }
+        process.kill();
+        process.waitForFinished();
+        return process.exitStatus() == QProcess::CrashExit;
+    }
+
+    // The same after a time: take shares of what a whole run has lasted.
+    bool killAfter(const QString& program, const QStringList& arguments, qint64 milliseconds) {
+        const QDeadlineTimer moment(milliseconds);
+        return killWhen(program, arguments, [&] { return moment.hasExpired(); });
     }
 
     // Waits for what another process does.

@@ -1,9 +1,6 @@
 // Collects into the shop of a program folder, as the program does: for tests that end it in the middle.
-// Ends with Estado.ErrorComunicacion and tells the memory that it has used.
-#include <sys/resource.h>
-
+// Ends with Estado.ErrorComunicacion.
 #include <QCoreApplication>
-#include <cstdio>
 
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -19,8 +16,5 @@ int main(int argc, char** argv) {
     Parametros.IpVektaQN = "127.0.0.1";
     CargarTextosIdioma();
     LeeTickets();
-    rusage used{};
-    getrusage(RUSAGE_SELF, &used);
-    std::printf("%ld", used.ru_maxrss / 1024);
     return Estado.ErrorComunicacion;
 }

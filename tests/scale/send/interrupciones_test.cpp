@@ -3,13 +3,14 @@
 #include <QProcess>
 #include <QRandomGenerator>
 
-#include "tests/scale/send/bigshop.h"
+#include "database/master/clientes.h"
+#include "tests/scale/send/fullshop.h"
 
 namespace {
 
-class Interrupted : public BigShop {
+class Interrupted : public FullShop {
   protected:
-    Interrupted() : BigShop(1500) {}
+    Interrupted() : FullShop(1500) {}
 
     // A send by another program.
     void start(QProcess& program, const char* what) const {

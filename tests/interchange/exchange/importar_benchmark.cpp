@@ -1,7 +1,5 @@
-#include <QElapsedTimer>
-#include <iostream>
-
 #include "tests/interchange/exchange/exchangeshop.h"
+#include "tests/support/benchmark.h"
 
 // The time that a shop waits for its file of the night.
 TEST_F(ExchangeShop, TenThousandArticles) {
@@ -9,16 +7,12 @@ TEST_F(ExchangeShop, TenThousandArticles) {
     QStringList lines;
     for (int code = 1; code <= 10000; ++code)
         lines.append(article(code, "ARTICULO " + QString::number(code)));
-    const auto seconds = [&](const char* what) {
-        QElapsedTimer timer;
-        timer.start();
-        EXPECT_EQ(import(lines), ResultadoGlobalDat::Hecho);
-        std::cout << what << ": " << timer.elapsed() << " ms\n";
-        return timer.elapsed() / 1000.0;
+    const auto imported = [&] {
+        return measure([&] { EXPECT_EQ(import(lines), ResultadoGlobalDat::Hecho); });
     };
-    EXPECT_LT(seconds("new"), 10);
-    seconds("names stored whole");
-    EXPECT_LT(seconds("unchanged"), 5);
+    report("global.dat, 10,000 new articles", imported(), {.seconds = 10});
+    report("again: names stored whole", imported());
+    report("again: unchanged", imported(), {.seconds = 5});
     EXPECT_EQ(shop.value("select count(*) from articulo").whole(), 10000);
 
     lines.clear();
@@ -27,5 +21,5 @@ TEST_F(ExchangeShop, TenThousandArticles) {
         lines += {"Z" + key + "A", "M" + key + "B", "T" + key + "1C", "W0" + key + "841234567890",
                   "I0" + key + "D"};
     }
-    seconds("five more lines each");
+    report("five more lines for each", imported());
 }

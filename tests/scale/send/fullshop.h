@@ -1,39 +1,13 @@
 #pragma once
-#include "database/master/clientes.h"
-#include "database/master/familias.h"
-#include "database/master/vendedores.h"
 #include "tests/scale/send/sendtest.h"
+#include "tests/support/bigshop.h"
 
-// A shop with everything, stored by the services that the windows use, and what the scale should hold of it.
-class BigShop : public SendTest {
+// The big shop with keys and a bar code format, and what the scale should hold of it.
+class FullShop : public SendTest {
   protected:
-    static constexpr int families = 40, customers = 200, sellers = 20;
-
-    explicit BigShop(int articles) : articles(articles) {
+    explicit FullShop(int articles) : articles(articles) {
         watcher.execute("delete from items where code>0");
-        Transaction together(shop);
-        for (int code = 1; code <= families; ++code) {
-            RegFamilia family{.codi_fam = code, .txt_fam = u"FAMILIA %1"_qs.arg(code), .posicion = code};
-            family.dpt[code % 2] = true;
-            GuardarFamilia(family);
-        }
-        for (int code = 1; code <= customers; ++code) {
-            RegCliente customer{
-                .cod_cli = code, .nom_cli = u"CLIENTE %1"_qs.arg(code), .discount = code % 5 * 1.0};
-            GuardarCliente(customer);
-        }
-        for (int code = 1; code <= sellers; ++code)
-            GuardarVendedor({.ident_vend = code,
-                             .nombre = u"VENDEDOR %1"_qs.arg(code),
-                             .tec_vend = code,
-                             .codi_ident = 1},
-                            "");
-        for (int code = 1; code <= articles; ++code) store(code, price(code));
-        together.commit();
-        shop.execute(
-            "insert into text15(codigo,text1,text2) select codigo,'Texto ['||codigo||'] ; con señas','Otro "
-            "'||codigo"
-            " from articulo where codigo%2=0");
+        makeBigShop({.articles = articles, .tickets = 0});
         shop.execute(
             "insert into teclas(prog_tec,codigo,tabla,codi_tec,tran_tec) select "
             "'VEKTA',codigo,codigo%9+1,codigo,'-'"
@@ -43,14 +17,10 @@ class BigShop : public SendTest {
             " values('cbCod',1,1,' ','20TTTTIIIIII','123','','20TTTTIIIIII','123','')");
     }
 
-    static double price(int code) { return code % 700 + 0.25; }
-    void store(int code, double price) const {
-        RegArticulo articulo = article(code, u"ARTÍCULO %1"_qs.arg(code));
-        articulo.codi_fam = code % families + 1;
+    static double price(int code) { return bigShopArticle(code).precio; }
+    static void store(int code, double price) {
+        RegArticulo articulo = bigShopArticle(code);
         articulo.precio = price;
-        articulo.tipo_iva = code % 3 + 1;
-        articulo.caducidad = code % 4;
-        articulo.posicion = code;
         GuardarArticulo(articulo);
     }
 
@@ -62,7 +32,7 @@ class BigShop : public SendTest {
             rows += u"%1|%1|ARTÍCULO %1|ARTÍCULO %1|%2|%3|%4|%5|%6|%7|%8|%1|%9"_qs.arg(code).arg(
                 longText ? u"Texto <b><u>%1</u></b> , con señas"_qs.arg(code) : QString(),
                 longText ? u"Otro %1"_qs.arg(code) : QString(),
-                QString::number(onKey ? code % 9 + 1 : code % families + 1), onKey ? "1" : "0",
+                QString::number(onKey ? code % 9 + 1 : bigShopArticle(code).codi_fam), onKey ? "1" : "0",
                 onKey ? QString::number(code) : "0", Value(price(code)).text(), QString::number(code % 3 + 1),
                 code % 4 ? QString::number(code % 4) : "?");
         }
