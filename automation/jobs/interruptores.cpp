@@ -82,15 +82,18 @@ void importarYEnviar(Encargo& encargo) {
     enviarCambios();
 }
 
-template <bool borrar, void (*exportar)()>
+template <bool borrar>
 void recoger(Encargo&) {
     EscribirLog("Recepción de totales...");
     QB_RecogerTotales(borrar);
-    if constexpr (exportar != nullptr) {
-        EscribirLog("Exportar Ficheros...");
-        exportar();
-        EscribirLog("Exportados...");
-    }
+}
+
+template <bool borrar, void (*exportar)()>
+void recogerYExportar(Encargo& encargo) {
+    recoger<borrar>(encargo);
+    EscribirLog("Exportar Ficheros...");
+    exportar();
+    EscribirLog("Exportados...");
 }
 
 void sincronizar(Encargo&) {
@@ -136,11 +139,11 @@ constexpr Interruptor interruptores[] = {
     {es<totart>, {totalesArticulos}},
     {es<muestra>, {convertirItems}},
     {importaFichero, {importarYEnviar, MarcaTrabajo::Envio}},
-    {es<recibe>, {recoger<false, ExportarTiquetsSdf>}},
-    {es<recibeFin>, {recoger<true, ExportarTiquetsSdf>}},
-    {es<borraTot>, {recoger<true, nullptr>}},
-    {es<vunaCon>, {recoger<false, ExportarVunaPendientes>}},
-    {es<vunaFin>, {recoger<true, ExportarVunaPendientes>}},
+    {es<recibe>, {recogerYExportar<false, ExportarTiquetsSdf>}},
+    {es<recibeFin>, {recogerYExportar<true, ExportarTiquetsSdf>}},
+    {es<borraTot>, {recoger<true>}},
+    {es<vunaCon>, {recogerYExportar<false, ExportarVunaPendientes>}},
+    {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>}},
     {es<sincroniza>, {sincronizar, MarcaTrabajo::Ninguna, DerechoEnviarBaseMaestra}},
     {[](const QString& linea) {
          return linea.mid(1).compare(u"KILLTRA", Qt::CaseInsensitive) == 0 ||
