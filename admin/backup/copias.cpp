@@ -50,7 +50,7 @@ ResultadoCopia makeCopy(QString& file) {
     if (!isThereOrMade(folder)) return CopiaFallida;
     file = firstFreeName(folder);
     if (file.isEmpty()) return SinNumero;
-    const WaitNotice notice(LeerTextoIdioma(32), fileName(file));
+    const WaitNotice notice(LeerTextoIdioma(Txt::CopiasSeguridad), fileName(file));
     try {
         copyDatabase(Rutas.RutaBaseDatos, file);
         const QString fault = databaseFault(file);
@@ -64,12 +64,14 @@ ResultadoCopia makeCopy(QString& file) {
 }
 
 void tell(ResultadoCopia result, const QString& file, bool withMessage) {
-    constexpr int texts[] = {362, 736, 847, 847};
+    constexpr TextId texts[] = {Txt::OperacionRealizada, Txt::FaltaCarpetaCopias,
+                                Txt::CarpetaCopiasNoUtilizable, Txt::CarpetaCopiasNoUtilizable};
     const QString text = LeerTextoIdioma(texts[result]);
     if (withMessage) {
         showMessage(text, result == CopiaHecha ? Icon::Information : Icon::Critical);
     } else {
-        MostrarDato(LeerTextoIdioma(32) + " : " + (result == CopiaHecha ? fileName(file) : text));
+        MostrarDato(LeerTextoIdioma(Txt::CopiasSeguridad) + " : " +
+                    (result == CopiaHecha ? fileName(file) : text));
     }
 }
 
@@ -125,7 +127,7 @@ QList<CopiaSeguridad> CopiasDisponibles() {
 
 void RestaurarCopia(const QString& fichero) {
     const SistemaOcupado busy;
-    const WaitNotice notice(LeerTextoIdioma(1164), fileName(fichero));
+    const WaitNotice notice(LeerTextoIdioma(Txt::Restaurando), fileName(fichero));
     if (const QString fault = databaseFault(fichero); !fault.isEmpty())
         throw DatabaseError(DatabaseError::Damaged, fault);
     // Brought to the present layout beside the shop's, so that only a database that works takes its place.

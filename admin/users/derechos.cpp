@@ -7,42 +7,42 @@
 
 namespace {
 
-constexpr LineaDerecho lines[] = {
-    {DerechoFamilias, {678}},
-    {DerechoVerArticulos, {1501}},
-    {DerechoTextosArticulos, {81, 24}},
-    {DerechoVacuno, {676}},
-    {DerechoIva, {8}},
-    {DerechoClientes, {1056}},
-    {DerechoCodigosBarras, {23}},
-    {DerechoVendedores, {25}},
-    {DerechoTeclas, {1397}},
-    {DerechoEnviarBaseMaestra, {204}},
-    {DerechoEnviarArticulos, {230}},
-    {DerechoEnviarModificaciones, {203}},
-    {DerechoRecibirTotales, {1030, 161}},
-    {DerechoConfigurarImportacion, {681}},
-    {DerechoConfigurarExportacion, {680}},
-    {DerechoConfiguracion, {683}},
-    {DerechoBaseVacia, {249}},
-    {DerechoBorradoGeneral, {237}},
-    {DerechoImportar, {685}},
-    {DerechoExportar, {686}},
-    {DerechoMantenimiento, {282}},
-    {DerechoArticulos, {1502}},
-    {DerechoTotales, {602}},
-    {DerechoComandoLibre, {605}},
-    {DerechoComandoLibre + 1, {605}},
-    {DerechoComandoLibre + 2, {605}},
-    {DerechoComandoLibre + 3, {605}},
-    {DerechoComandoLibre + 4, {605}},
-    {DerechoCopias, {32}},
-    {DerechoPlugin, {1503}},
-    {DerechoPlugin + 1, {1503}},
-    {DerechoPlugin + 2, {1503}},
-    {DerechoPlugin + 3, {1503}},
-    {DerechoPlugin + 4, {1503}},
-    {DerechoPlugin + 5, {1503}},
+const LineaDerecho lines[] = {
+    {DerechoFamilias, Txt::Familias},
+    {DerechoVerArticulos, Txt::AccesoConsultaArticulos},
+    {DerechoTextosArticulos, Txt::TextosArticulos + " / " + Txt::CambiosPrecio},
+    {DerechoVacuno, Txt::Vacuno},
+    {DerechoIva, Txt::TiposIva},
+    {DerechoClientes, Txt::Clientes},
+    {DerechoCodigosBarras, Txt::CodigosBarras},
+    {DerechoVendedores, Txt::GestionVendedores},
+    {DerechoTeclas, Txt::Teclados},
+    {DerechoEnviarBaseMaestra, Txt::TituloEnvioBaseMaestra},
+    {DerechoEnviarArticulos, Txt::EnvioArticulos},
+    {DerechoEnviarModificaciones, Txt::TituloEnvioModificaciones},
+    {DerechoRecibirTotales, Txt::RecibirTiquets + " / " + Txt::RecepcionGrandesTotales},
+    {DerechoConfigurarImportacion, Txt::ConfiguracionImportacion},
+    {DerechoConfigurarExportacion, Txt::ConfiguracionExportacion},
+    {DerechoConfiguracion, Txt::ConfiguracionGeneral},
+    {DerechoBaseVacia, Txt::GenerarBaseVacia},
+    {DerechoBorradoGeneral, Txt::BorradoGeneral},
+    {DerechoImportar, Txt::ImportarFichero},
+    {DerechoExportar, Txt::ExportarFicheros},
+    {DerechoMantenimiento, Txt::MantenimientoTotales},
+    {DerechoArticulos, Txt::AccesoProgramacionArticulos},
+    {DerechoTotales, Txt::Totales},
+    {DerechoComandoLibre, Txt::ComandosLibres},
+    {DerechoComandoLibre + 1, Txt::ComandosLibres},
+    {DerechoComandoLibre + 2, Txt::ComandosLibres},
+    {DerechoComandoLibre + 3, Txt::ComandosLibres},
+    {DerechoComandoLibre + 4, Txt::ComandosLibres},
+    {DerechoCopias, Txt::CopiasSeguridad},
+    {DerechoPlugin, Txt::Plugin},
+    {DerechoPlugin + 1, Txt::Plugin},
+    {DerechoPlugin + 2, Txt::Plugin},
+    {DerechoPlugin + 3, Txt::Plugin},
+    {DerechoPlugin + 4, Txt::Plugin},
+    {DerechoPlugin + 5, Txt::Plugin},
 };
 
 }  // namespace
@@ -50,8 +50,7 @@ constexpr LineaDerecho lines[] = {
 std::span<const LineaDerecho> DerechosUsuario() { return lines; }
 
 QString LineaDerecho::nombre() const {
-    QString name = LeerTextoIdioma(textos[0]);
-    if (textos[1] != 0) name += " / " + LeerTextoIdioma(textos[1]);
+    QString name = rotulo.text();
     if (derecho >= DerechoPlugin) return name + u" %1"_qs.arg(derecho - DerechoPlugin + 1);
     if (derecho >= DerechoComandoLibre && derecho < DerechoCopias) {
         const int command = derecho - DerechoComandoLibre;
@@ -68,12 +67,12 @@ bool TienePermiso(int derecho) {
 
 bool ComprobarPermiso(int derecho) {
     if (!Parametros.UsuariosActivos || TienePermiso(derecho)) return true;
-    showMessage(LeerTextoIdioma(693), Icon::Critical);
+    showMessage(LeerTextoIdioma(Txt::SinPermiso), Icon::Critical);
     return false;
 }
 
 bool ComprobarAdministrador() {
     if (!Parametros.UsuariosActivos || UsuarioActual.Nombre == Administrador) return true;
-    showMessage(LeerTextoIdioma(703), Icon::Critical);
+    showMessage(LeerTextoIdioma(Txt::SoloAdministrador), Icon::Critical);
     return false;
 }

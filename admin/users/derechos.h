@@ -2,6 +2,8 @@
 #include <QString>
 #include <span>
 
+#include "platform/text/caption.h"
+
 // What a user may do. One bit each in Usuario::Derechos; the numbers stand in the users file.
 enum Derecho {
     DerechoFamilias = 0,
@@ -35,7 +37,7 @@ enum Derecho {
 // The rights that some command asks for, in the order of their numbers, with their captions.
 struct LineaDerecho {
     int derecho;
-    int textos[2];
+    Caption rotulo;
     QString nombre() const;
 };
 std::span<const LineaDerecho> DerechosUsuario();

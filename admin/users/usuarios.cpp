@@ -68,7 +68,7 @@ bool CargarUsuario(Usuario& usuario, bool sinClave) {
 bool Entrar(const QString& nombre, const QString& clave) {
     Usuario user{.Nombre = nombre.trimmed().toLower(), .Clave = clave};
     if (!CargarUsuario(user, false)) {
-        EscribirLog(LeerTextoIdioma(863) + " : LOGIN = " + user.Nombre);
+        EscribirLog(LeerTextoIdioma(Txt::AccesoDenegado) + " : LOGIN = " + user.Nombre);
         return false;
     }
     UsuarioActual = user;

@@ -31,7 +31,7 @@ bool entrar() {
     }
     UsuarioActual = CuentaComandos();
     if (CargarUsuario(UsuarioActual, false)) return true;
-    EscribirLog(LeerTextoIdioma(863) + " : LOGIN = " + UsuarioActual.Nombre);
+    EscribirLog(LeerTextoIdioma(Txt::AccesoDenegado) + " : LOGIN = " + UsuarioActual.Nombre);
     return false;
 }
 
@@ -125,7 +125,7 @@ void ProcesarLineaComandos() {
     const auto definicion = BuscarComando(encargo.linea);
     const Trabajo* accion = definicion ? BuscarAccion(definicion->accion()) : nullptr;
     if (!accion) {
-        EscribirLog(encargo.linea + ": " + LeerTextoIdioma(909));
+        EscribirLog(encargo.linea + ": " + LeerTextoIdioma(Txt::ComandoNoExiste));
         TerminarTrabajo(ResultadoTrabajo::Fallido);
     }
     encargo.parametro = definicion->Parametro;

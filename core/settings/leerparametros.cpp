@@ -25,8 +25,8 @@ constexpr int cycleTick = 60000, watchTick = 10000;
 QString beside(const char* name) { return programFolder() + u'/' + name; }
 
 [[noreturn]] void refuse(const QString& reason = {}) {
-    if (!reason.isEmpty()) EscribirLog(LeerTextoIdioma(851) + " (" + reason + ')');
-    showMessage(LeerTextoIdioma(851), Icon::Critical);
+    if (!reason.isEmpty()) EscribirLog(LeerTextoIdioma(Txt::ConfiguracionDanada) + " (" + reason + ')');
+    showMessage(LeerTextoIdioma(Txt::ConfiguracionDanada), Icon::Critical);
     TerminarProceso(1);
 }
 

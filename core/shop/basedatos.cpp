@@ -28,10 +28,11 @@ Database AbrirBaseDatos(bool soloLectura) {
         const Database base = AbrirEsperando(Rutas.RutaBaseDatos, [](const DatabaseError&) { return true; });
         return soloLectura ? Database::open(Rutas.RutaBaseDatos, true) : base;
     } catch (const DatabaseError& error) {
-        const QString text = error.number == DatabaseError::InUse
-                                 ? LeerTextoIdioma(972)
-                                 : QString(LeerTextoIdioma(973) + ": " + QString::number(error.number) + ' ' +
-                                           error.description + "\r\n" + LeerTextoIdioma(974));
+        const QString text =
+            error.number == DatabaseError::InUse
+                ? LeerTextoIdioma(Txt::BaseEnUso)
+                : QString(LeerTextoIdioma(Txt::ErrorAlAbrirBase) + ": " + QString::number(error.number) +
+                          ' ' + error.description + "\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara));
         showMessage(text, Icon::Critical);
         FinalizarPrograma(true, 1);
     }

@@ -81,7 +81,7 @@ void buildWorkDatabase() {
         }
         QThread::msleep(pause);
     }
-    showMessage(LeerTextoIdioma(1382), Icon::Critical);
+    showMessage(LeerTextoIdioma(Txt::BaseTrabajoNoCreada), Icon::Critical);
     TerminarProceso(1);
 }
 

@@ -14,13 +14,16 @@ namespace {
 
 struct Reason {
     ResultadoArticulo result;
-    int text;
+    TextId text;
 };
 
 constexpr Reason reasons[] = {
-    {ResultadoArticulo::OtroPlu, 903},           {ResultadoArticulo::MostradorDesconocido, 902},
-    {ResultadoArticulo::SinCodigo, 900},         {ResultadoArticulo::SinMostrador, 899},
-    {ResultadoArticulo::TramosIncompletos, 898}, {ResultadoArticulo::PluOcupado, 896},
+    {ResultadoArticulo::OtroPlu, Txt::PluNoCambiable},
+    {ResultadoArticulo::MostradorDesconocido, Txt::NoExisteMostrador},
+    {ResultadoArticulo::SinCodigo, Txt::FaltaCodigoArticulo},
+    {ResultadoArticulo::SinMostrador, Txt::FaltaNumeroMostrador},
+    {ResultadoArticulo::TramosIncompletos, Txt::TramosPrecioIncompletos},
+    {ResultadoArticulo::PluOcupado, Txt::PluYaUtilizado},
 };
 
 constexpr int nameWidth = 40;

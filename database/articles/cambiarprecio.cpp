@@ -30,7 +30,8 @@ ResultadoPrecio CambiarPrecioArticulo(RegArticulo& articulo, bool escribirPrecio
         if (anotar) {
             stored.precio = articulo.precio;
             logPrice(shop, stored, section,
-                     LeerTextoIdioma(24) + ' ' + (usuario.isEmpty() ? UsuarioActual.Nombre : usuario));
+                     LeerTextoIdioma(Txt::CambiosPrecio) + ' ' +
+                         (usuario.isEmpty() ? UsuarioActual.Nombre : usuario));
         }
         return ResultadoPrecio::Cambiado;
     });

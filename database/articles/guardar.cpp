@@ -92,7 +92,7 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
     row.update();
     if (newPrice) {
         const Value section = sectionOf(shop, articulo.codi_ident);
-        logPrice(shop, articulo, int(section.whole()), LeerTextoIdioma(24));
+        logPrice(shop, articulo, int(section.whole()), LeerTextoIdioma(Txt::CambiosPrecio));
     }
     return changed ? ResultadoArticulo::Cambiado : ResultadoArticulo::Igual;
 }

@@ -108,7 +108,7 @@ bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
     row.update();
     if (newPrice) {
         articulo.plu = int(row["plu"].whole());
-        logPrice(shop, articulo, int(row["secc_maqui"].whole()), LeerTextoIdioma(24));
+        logPrice(shop, articulo, int(row["secc_maqui"].whole()), LeerTextoIdioma(Txt::CambiosPrecio));
     }
     return groups != NoGroup || newBands;
 }

@@ -75,7 +75,7 @@ bool replaceShop() {
         return true;
     } catch (const DatabaseError& error) {
         EscribirLog(error.description);
-        showMessage(LeerTextoIdioma(702), Icon::Critical);
+        showMessage(LeerTextoIdioma(Txt::BaseNoBorrable), Icon::Critical);
         return false;
     }
 }

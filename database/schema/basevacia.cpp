@@ -18,10 +18,10 @@ void CrearBaseVacia() {
             throw DatabaseError(DatabaseError::Exists, Rutas.RutaBaseDatos + u" exists already");
         buildDatabase(Rutas.RutaBaseDatos, CrearTablas);
     } catch (const DatabaseError& error) {
-        const QString fault =
-            LeerTextoIdioma(973) + u": " + QString::number(error.number) + u' ' + error.description;
+        const QString fault = LeerTextoIdioma(Txt::ErrorAlAbrirBase) + u": " + QString::number(error.number) +
+                              u' ' + error.description;
         EscribirLog(fault);
-        showMessage(fault + u"\r\n" + LeerTextoIdioma(974), Icon::Critical);
+        showMessage(fault + u"\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara), Icon::Critical);
         TerminarProceso(1);
     }
     CambiarFormatoBase();

@@ -111,7 +111,8 @@ void CompletarTabla(const Database& base, const ShopTable& tabla) {
 
 void ActualizarFormato(const QString& ruta) {
     const Database base = Database::open(ruta);
-    if (!base.hasTable("iva")) throw DatabaseError(DatabaseError::NoTable, LeerTextoIdioma(1379));
+    if (!base.hasTable("iva"))
+        throw DatabaseError(DatabaseError::NoTable, LeerTextoIdioma(Txt::BaseNoValida));
     for (const Stage& stage : stages()) {
         const bool quiet = stage.tables.contains("sub_code") && marked("nover1.txt");
         if (!quiet) WaitNotice::tell("Adapta Tablas...", stage.caption);
@@ -146,9 +147,9 @@ void CambiarFormatoBase() {
         if (error.number == DatabaseError::NoTable) {
             showMessage(error.description, Icon::Critical);
         } else {
-            EscribirLog(LeerTextoIdioma(844));
+            EscribirLog(LeerTextoIdioma(Txt::FormatoNoActualizable));
             EscribirLog(error.description);
-            showMessage(LeerTextoIdioma(844));
+            showMessage(LeerTextoIdioma(Txt::FormatoNoActualizable));
         }
         TerminarProceso(1);
     }

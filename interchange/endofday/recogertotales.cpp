@@ -57,7 +57,7 @@ void QB_RecogerTotales(bool Final_Dia) {
     }
     CerrarConexionBalanza();
     if (Estado.ErrorComunicacion == 0) Monitor.Error = false;  // a later pass has made good what failed
-    Monitor.Texto = LeerTextoIdioma(445);
+    Monitor.Texto = LeerTextoIdioma(Txt::FinComunicaciones);
     Monitor.PuedeDetener = false;
     if (Final_Dia) {
         Monitor.PuedeSalir = false;

@@ -8,13 +8,14 @@
 namespace {
 
 struct Paso {
-    int texto;  // that announces it; 0: belongs to the step before
+    TextId texto;  // that announces it; none: belongs to the step before
     void (*captura)();
 };
 
 constexpr Paso pasos[] = {
-    {67, CapturaFamilias},    {13, CapturaVendedores},     {214, CapturaIva},
-    {1084, CapturaArticulos}, {0, CapturaTextosArticulos}, {1056, CapturaClientes},
+    {Txt::Familia, CapturaFamilias}, {Txt::Vendedores, CapturaVendedores},
+    {Txt::Iva, CapturaIva},          {Txt::RotuloArticulos, CapturaArticulos},
+    {{}, CapturaTextosArticulos},    {Txt::Clientes, CapturaClientes},
 };
 
 }  // namespace
@@ -24,7 +25,7 @@ void AbsorberDatosBalanza() {
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return;
     for (const auto& [texto, captura] : pasos) {
-        if (texto != 0) MostrarInfo(LeerTextoIdioma(texto) + " ...");
+        if (texto) MostrarInfo(LeerTextoIdioma(texto) + " ...");
         if (comunicacion.sigue()) captura();
     }
     CorregirNulosBaseMaestra();

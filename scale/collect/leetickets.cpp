@@ -78,7 +78,8 @@ QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo
 }
 
 void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados) {
-    const QString tiquet = LeerTextoIdioma(868), fecha = LeerTextoIdioma(434), importe = LeerTextoIdioma(132);
+    const QString tiquet = LeerTextoIdioma(Txt::Tiquet), fecha = LeerTextoIdioma(Txt::Fecha),
+                  importe = LeerTextoIdioma(Txt::Importe);
     for (const RegTique& tique : grupo) {
         AvanzarBarraMonitor();
         if (!guardados.contains(tique.id)) continue;
@@ -101,7 +102,7 @@ void recoger() {
         Estado.ErrorComunicacion = 1;  // a new connection clears it, and callers would go on to the erase
         return;
     }
-    MostrarInfo(LeerTextoIdioma(1030) + " ...");
+    MostrarInfo(LeerTextoIdioma(Txt::RecibirTiquets) + " ...");
     const Database tienda = AbrirBaseDatos();
     bool faltan = false;
     qint64 ultimo = 0;  // a ticket that can't be stored is met once in a call
@@ -115,7 +116,7 @@ void recoger() {
         mostrar(grupo, guardados);
         HacerEventos();
     }
-    if (faltan) AvisarFallo(LeerTextoIdioma(1527));
+    if (faltan) AvisarFallo(LeerTextoIdioma(Txt::TiquetsSinGuardar));
     if (detenida()) Estado.ErrorComunicacion = 1;
 }
 

@@ -16,5 +16,6 @@ ComunicacionBalanza::~ComunicacionBalanza() {
     CerrarConexionBalanza();
     Monitor.PuedeDetener = false;
     TerminarMonitor();
-    Monitor.Texto = Estado.DetenerComunicacion ? "Comunicación suspendida por Usuario" : LeerTextoIdioma(445);
+    Monitor.Texto = Estado.DetenerComunicacion ? "Comunicación suspendida por Usuario"
+                                               : LeerTextoIdioma(Txt::FinComunicaciones);
 }

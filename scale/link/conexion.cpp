@@ -52,7 +52,8 @@ Destino elegirDestino() {
 
 // False: nobody answers there. Throws when the scale answers and refuses.
 bool conectar(const Destino& destino) {
-    const QString linea = LeerTextoIdioma(986) + destino.rotulo + destino.host + "," + Parametros.PuertoTcpIp;
+    const QString linea =
+        LeerTextoIdioma(Txt::Conectando) + destino.rotulo + destino.host + "," + Parametros.PuertoTcpIp;
     MostrarDato(linea);
     if (!Parametros.LogSistema) EscribirLog(linea);
     HacerEventos();
@@ -95,7 +96,7 @@ void conectarYContar(const std::function<bool()>& intento) {
     CerrarConexionBalanza();
     Estado.ErrorComunicacion = 1;
     if (!Estado.DetenerComunicacion) Monitor.Error = true;
-    Monitor.Texto = LeerTextoIdioma(544);
+    Monitor.Texto = LeerTextoIdioma(Txt::ErrorComunicaciones);
 }
 
 }  // namespace

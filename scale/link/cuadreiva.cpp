@@ -49,5 +49,5 @@ void CuadrarTotalesIva() {
         EscribirLog("Error en CuadrarTotalesIva:" + error.description);
         CerrarConexionBalanza();
     }
-    showMessage(LeerTextoIdioma(544), Icon::Critical);
+    showMessage(LeerTextoIdioma(Txt::ErrorComunicaciones), Icon::Critical);
 }

@@ -18,7 +18,7 @@ void Balanza_ComOK() {
 }
 
 void Balanza_ComError(int) {
-    QString mensaje = Estado.DetenerComunicacion ? QString() : LeerTextoIdioma(544);
+    QString mensaje = Estado.DetenerComunicacion ? QString() : LeerTextoIdioma(Txt::ErrorComunicaciones);
     if (Estado.EstadoEnlace == 0) mensaje += " - Weylo";
     MostrarDato(mensaje);
     Monitor.Texto = mensaje;

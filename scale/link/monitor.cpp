@@ -68,7 +68,7 @@ void AvanzarBarraMonitor() { Monitor.Barra = qMin(Monitor.Barra + 1, Monitor.Bar
 void DetenerMonitor() {
     if (Estado.ComandoEnCurso) return;
     Monitor.LuzEnvio = Monitor.LuzRecibe = Luz::Negra;
-    Monitor.Texto = LeerTextoIdioma(273);
+    Monitor.Texto = LeerTextoIdioma(Txt::Deteniendo);
     trazar("Proceso de Comunicaciones Cancelado por Usuario");
     Estado.ErrorComunicacion = 1;
     Estado.DetenerComunicacion = true;

@@ -25,28 +25,29 @@ void MUE_EnviaArticuloNW(bool soloCambios) {
 
 // An article made anew under the code of a deleted one is sent again, and keeps what belongs to its code.
 void borrarArticulos(const Database& tienda) {
-    quitarBajas(tienda,
-                {.tabla = "articulo",
-                 .orden = "codigo",
-                 .antes =
-                     [&](Recordset& articulo) {
-                         tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=?",
-                                        {articulo["codigo"]});
-                     },
-                 .enBalanza =
-                     [](Recordset& articulo) {
-                         MostrarInfo(LeerTextoIdioma(1409) + " " + articulo["codigo"].text());
-                         ConexionBalanza.execute("delete from mbd.items where code=?", {articulo["codigo"]});
-                     },
-                 .enTienda =
-                     [&](Recordset& articulo) {
-                         for (const char* tabla : {"lintxt2040", "teclas"})
-                             tienda.execute(
-                                 u"delete from %1 where codigo=?1 and not exists"
-                                 " (select 1 from articulo where codigo=?1 and borrado=0)"_qs.arg(
-                                     QLatin1String(tabla)),
-                                 {articulo["codigo"]});
-                     }});
+    quitarBajas(
+        tienda,
+        {.tabla = "articulo",
+         .orden = "codigo",
+         .antes =
+             [&](Recordset& articulo) {
+                 tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=?",
+                                {articulo["codigo"]});
+             },
+         .enBalanza =
+             [](Recordset& articulo) {
+                 MostrarInfo(LeerTextoIdioma(Txt::BorrandoArticulo) + " " + articulo["codigo"].text());
+                 ConexionBalanza.execute("delete from mbd.items where code=?", {articulo["codigo"]});
+             },
+         .enTienda =
+             [&](Recordset& articulo) {
+                 for (const char* tabla : {"lintxt2040", "teclas"})
+                     tienda.execute(
+                         u"delete from %1 where codigo=?1 and not exists"
+                         " (select 1 from articulo where codigo=?1 and borrado=0)"_qs.arg(
+                             QLatin1String(tabla)),
+                         {articulo["codigo"]});
+             }});
 }
 
 namespace {
@@ -111,7 +112,7 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
 
     if (articulos.cuantas() > 0) {
         IniciarBarraMonitor(articulos.cuantas());
-        MostrarInfo(u"%1 %2"_qs.arg(LeerTextoIdioma(230)).arg(articulos.cuantas()));
+        MostrarInfo(u"%1 %2"_qs.arg(LeerTextoIdioma(Txt::EnvioArticulos)).arg(articulos.cuantas()));
         EscribirLog(u"Artículos a enviar...:%1"_qs.arg(articulos.cuantas()));
     }
     const auto escribir = [&](Recordset& articulo, TablaBalanza& items) {

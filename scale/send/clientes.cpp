@@ -24,25 +24,25 @@ constexpr TextoCliente textos[] = {
 // are to be sent again.
 void borrarClientes(const Database& tienda) {
     const auto cif = [](Recordset& cliente) { return trimBlanks(cliente["data3"].text()); };
-    quitarBajas(tienda, {.tabla = "cliente",
-                         .orden = "cod_cli",
-                         .antes =
-                             [&](Recordset& cliente) {
-                                 tienda.execute(
-                                     "update cliente set tran_cli='-' where borrado=0 and (cod_cli=?1 or"
-                                     " (?2<>'' and trim(data3)=?2 collate nocase))",
-                                     {cliente["cod_cli"], cif(cliente)});
-                             },
-                         .enBalanza =
-                             [&](Recordset& cliente) {
-                                 MostrarInfo(LeerTextoIdioma(1410) + cliente["cod_cli"].text());
-                                 ConexionBalanza.execute("delete from mbd.customers where code=?",
-                                                         {cliente["cod_cli"]});
-                                 if (!cif(cliente).isEmpty())
-                                     ConexionBalanza.execute(
-                                         "delete from mbd.customers where upper(trim(cif))=?",
-                                         {cif(cliente).toUpper()});
-                             }});
+    quitarBajas(tienda,
+                {.tabla = "cliente",
+                 .orden = "cod_cli",
+                 .antes =
+                     [&](Recordset& cliente) {
+                         tienda.execute(
+                             "update cliente set tran_cli='-' where borrado=0 and (cod_cli=?1 or"
+                             " (?2<>'' and trim(data3)=?2 collate nocase))",
+                             {cliente["cod_cli"], cif(cliente)});
+                     },
+                 .enBalanza =
+                     [&](Recordset& cliente) {
+                         MostrarInfo(LeerTextoIdioma(Txt::BorrandoCliente) + cliente["cod_cli"].text());
+                         ConexionBalanza.execute("delete from mbd.customers where code=?",
+                                                 {cliente["cod_cli"]});
+                         if (!cif(cliente).isEmpty())
+                             ConexionBalanza.execute("delete from mbd.customers where upper(trim(cif))=?",
+                                                     {cif(cliente).toUpper()});
+                     }});
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ void MUE_EnviaClientes(bool soloCambios) {
         if (pendientes.cuantas() == 0) return;
         IniciarBarraMonitor(pendientes.cuantas());
         const auto escribir = [](Recordset& cliente, TablaBalanza& balanza) {
-            MostrarInfo(LeerTextoIdioma(1411) + " " + cliente["cod_cli"].text());
+            MostrarInfo(LeerTextoIdioma(Txt::EnviandoCliente) + " " + cliente["cod_cli"].text());
             Columns columnas;
             for (const TextoCliente& texto : textos) {
                 const QString valor = ConvertirTextoBalanza(trimBlanks(cliente[texto.tienda].text()));

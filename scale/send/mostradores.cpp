@@ -23,11 +23,11 @@ void MUE_EnviaDesSec(bool) {
                 return valor.isNull() ? sinTexto : ConvertirTextoBalanza(trimBlanks(valor.text()));
             };
             if (balanza.contiene({codigo})) {
-                MostrarInfo(LeerTextoIdioma(1417) + " " + codigo.text());
+                MostrarInfo(LeerTextoIdioma(Txt::EnviandoMostrador) + " " + codigo.text());
                 balanza.escribir({codigo},
                                  {{"name", texto("nombre", "Sección: " + codigo.text())},
-                                  {"description", texto("descripcio", "---" + LeerTextoIdioma(47) + " " +
-                                                                          codigo.text() + "---")}});
+                                  {"description", texto("descripcio", "---" + LeerTextoIdioma(Txt::Seccion) +
+                                                                          " " + codigo.text() + "---")}});
             }
             AvanzarBarraMonitor();
             reloj.step();

@@ -30,7 +30,7 @@ void enviarVendedor(Recordset& vendedor, int mostrador, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
-    MostrarInfo(LeerTextoIdioma(511) + " " + codigo.text());
+    MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
     EscribirLog("Vendedor:" + nombre);
     ConexionBalanza.save("mbd.vendors", {{"code", codigo}},
                          {{"name", ConvertirTextoBalanza(nombre)},

@@ -71,7 +71,9 @@ TEST_F(Copias, TellWhatFailed) {
     EXPECT_EQ(QDir(path("copias")).entryList(QDir::Files), QStringList());
     QStringList told;
     for (const Message& message : person.messages) told.append(message.text);
-    EXPECT_EQ(told, (QStringList{LeerTextoIdioma(736), LeerTextoIdioma(847), LeerTextoIdioma(847)}));
+    EXPECT_EQ(told, (QStringList{LeerTextoIdioma(Txt::FaltaCarpetaCopias),
+                                 LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable),
+                                 LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable)}));
 }
 
 TEST_F(Copias, OldOnesAreDeleted) {

@@ -131,8 +131,8 @@ TEST_F(Usuarios, CommandsAskForRightsOnlyWhileUsersAreOn) {
     EXPECT_TRUE(person.messages.isEmpty());
     EXPECT_FALSE(ComprobarPermiso(DerechoTotales) || ComprobarAdministrador());
     ASSERT_EQ(person.messages.size(), 2);
-    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(693));
-    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(703));
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::SinPermiso));
+    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(Txt::SoloAdministrador));
     for (const LineaDerecho& right : DerechosUsuario()) EXPECT_FALSE(right.nombre().isEmpty());
 }
 

@@ -82,7 +82,7 @@ TEST_F(Configuracion, ComesBackAsItWasWritten) {
     EXPECT_EQ(Parametros.NombreEmpresa, "Luis\r\nMayor 3");
     EXPECT_EQ(Parametros.PuertoTcpIp, "3307");
     EXPECT_EQ(Parametros.IpBalanzaActual, "10.1.2.3");
-    EXPECT_EQ(LeerTextoIdioma(3), "Database");
+    EXPECT_EQ(LeerTextoIdioma(Txt::BaseDatos), "Database");
     EXPECT_TRUE(Temporizadores.TmrCierre.Activo());
     EXPECT_FALSE(Temporizadores.TmrGranTotal.Activo());
     GuardarParametros();
@@ -138,7 +138,7 @@ TEST_F(Configuracion, ADamagedFileEndsTheProgram) {
         person.messages.clear();
         EXPECT_THROW(LeerParametros(), ProgramEnded) << line;
         ASSERT_EQ(person.messages.size(), 1) << line;
-        EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(851));
+        EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::ConfiguracionDanada));
         EXPECT_EQ(lines(), before);
     };
     refused(0, "\"12345678\"");

@@ -61,6 +61,6 @@ TEST_F(Principal, Pictures) {
     CargarTextosIdioma();
     form<Form2>().show();
     picture(form<Form2>(), "Form2");
-    EXPECT_EQ(form<Form2>().label("Label1").text(), LeerTextoIdioma(1369));
+    EXPECT_EQ(form<Form2>().label("Label1").text(), LeerTextoIdioma(Txt::GenerandoBase));
     form<Form2>().unload();
 }

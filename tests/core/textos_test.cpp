@@ -7,14 +7,14 @@ class Textos : public InProgramFolder {};
 
 TEST_F(Textos, InTheLanguageOfTheSettings) {
     CargarTextosIdioma();
-    EXPECT_EQ(LeerTextoIdioma(3), "Base de Datos");
+    EXPECT_EQ(LeerTextoIdioma(Txt::BaseDatos), "Base de Datos");
     Parametros.IdiomaActual = 1000;
     CargarTextosIdioma();
-    EXPECT_EQ(LeerTextoIdioma(3), "Database");
-    EXPECT_EQ(LeerTextoIdioma(30000), "Cad : 30000");
+    EXPECT_EQ(LeerTextoIdioma(Txt::BaseDatos), "Database");
+    EXPECT_EQ(LeerTextoIdioma(TextId{30000}), "Cad : 30000");
     Parametros.IdiomaActual = 9000;
     EXPECT_THROW(CargarTextosIdioma(), DatabaseError);
-    EXPECT_EQ(LeerTextoIdioma(3), "Database");
+    EXPECT_EQ(LeerTextoIdioma(Txt::BaseDatos), "Database");
 }
 
 TEST_F(Textos, ACaptionFollowsTheLanguage) {

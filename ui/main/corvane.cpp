@@ -121,8 +121,9 @@ void frmCorvane::load() {
 }
 
 void frmCorvane::captionsRefreshed() {
-    for (const Orden& orden : BotonesPrincipal()) button(orden.nombre).setText(Rotulo(orden));
-    forEachOrder(MenusPrincipal(), [this](const Orden& orden) { item(orden.nombre).setText(Rotulo(orden)); });
+    for (const Orden& orden : BotonesPrincipal()) button(orden.nombre).setText(orden.rotulo.text());
+    forEachOrder(MenusPrincipal(),
+                 [this](const Orden& orden) { item(orden.nombre).setText(orden.rotulo.text()); });
     for (int i = 0; i < 5; ++i) item("cmdlibre", i).setText(Parametros.ComandoLibreNombre[i]);
 }
 

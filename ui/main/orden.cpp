@@ -1,6 +1,5 @@
 #include "ui/main/orden.h"
 
-#include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "core/log/log.h"
@@ -22,7 +21,7 @@ bool permitida(int permiso) {
         case FamiliasDeTodos:
             if (!Parametros.UsuariosActivos || UsuarioActual.SeccionUsuario == 0)
                 return ComprobarPermiso(DerechoFamilias);
-            showMessage(LeerTextoIdioma(693), Icon::Critical);
+            showMessage(LeerTextoIdioma(Txt::SinPermiso), Icon::Critical);
             return false;
         case DerechoVerArticulos:
             return TienePermiso(DerechoArticulos) || ComprobarPermiso(permiso);
@@ -61,12 +60,4 @@ void EjecutarOrden(const QString& nombre) {
     const Orden* orden = buscar(MenusPrincipal(), nombre);
     if (!orden) throw std::logic_error("no such command: " + nombre.toStdString());
     Ejecutar(*orden);
-}
-
-QString Rotulo(const Orden& orden) {
-    static const QRegularExpression numero("\\{(\\d+)\\}");
-    QString rotulo = orden.rotulo;
-    for (QRegularExpressionMatch hay; (hay = numero.match(rotulo)).hasMatch();)
-        rotulo.replace(hay.capturedStart(), hay.capturedLength(), LeerTextoIdioma(hay.captured(1).toInt()));
-    return rotulo;
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "admin/users/derechos.h"
+#include "platform/text/caption.h"
 
 // Who may run a command: one of Derecho, or
 enum Permiso {
@@ -23,7 +24,7 @@ struct Trato {
 // A button or menu item of the main window.
 struct Orden {
     const char* nombre = "";  // "": a line between items
-    const char* rotulo = "";  // texts by their number: "{688} {24}"
+    Caption rotulo = {};
     int permiso = Cualquiera;
     void (*hacer)() = nullptr;  // null: there is nothing to run yet, the command is disabled
     Trato trato = {};
@@ -36,5 +37,3 @@ const std::vector<Orden>& BotonesPrincipal();
 // Runs a command for the current user, or tells why not.
 void Ejecutar(const Orden& orden);
 void EjecutarOrden(const QString& nombre);
-
-QString Rotulo(const Orden& orden);

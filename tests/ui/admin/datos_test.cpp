@@ -28,12 +28,12 @@ TEST_F(DataWindows, BackupIsMadeAndPutBack) {
     auto& window = form<FrmResturarBackup>();
     window.show();
     click(window.button("CmdCopiar"));
-    EXPECT_EQ(lastMessage(), LeerTextoIdioma(362));
+    EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::OperacionRealizada));
     picturesInAllLanguages<FrmResturarBackup>("FrmResturarBackup");
     Database::open(Rutas.RutaBaseDatos).execute("update articulo set euros=9");
 
     click(window.button("CmdRestaurar"));
-    EXPECT_EQ(lastMessage(), LeerTextoIdioma(1161));
+    EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::SeleccioneCopia));
     window.get<TableBox>("LstCopias").chooseRow(0);
     click(window.button("CmdRestaurar"));  // the preset answer is No
     EXPECT_EQ(found("select euros from articulo"), "9 / 9");
@@ -58,12 +58,12 @@ TEST_F(DataWindows, PurgeTakesAValidPeriodOnly) {
         const QString today = first.text();
         first.setText("99" + today.mid(2));
         click(window.button("cmdespere"));
-        EXPECT_EQ(lastMessage(), LeerTextoIdioma(506));
+        EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::FechaNoValida));
         EXPECT_EQ(found("select count(*) from tickets"), "2");
         first.setText(today);
     }
     click(form<frmMantenimiento>().button("cmdespere"));
-    EXPECT_EQ(lastMessage(), LeerTextoIdioma(362));
+    EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::OperacionRealizada));
     EXPECT_EQ(found("select count(*) from tickets where d_fecha<date('now','localtime')"), "1");
     EXPECT_EQ(found("select count(*) from tickets"), "1");
     EXPECT_EQ(QDir(path("borrados")).entryList({"*dbase.mdb"}).size(), 1);

@@ -32,7 +32,7 @@ TEST_F(LoginWindows, LoginAsksUntilAUserIsAccepted) {
     EXPECT_TRUE(PedirLogin());
     EXPECT_EQ(UsuarioActual.Nombre, "admin");
     ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(769));
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::UsuarioOClaveIncorrectos));
 
     soon([] { press(form<frmusuario>(), Qt::Key_Escape); });
     EXPECT_FALSE(PedirLogin());

@@ -38,7 +38,7 @@ TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
     window->get<ListBox>("LstDerechos").setTicked(1, true);
     click(window->button("CmdAnadir"));
     ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(1511));
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::IndiqueClave));
     type(window->text("TxtClave"), "flor");
     click(window->button("CmdAnadir"));
     ASSERT_TRUE(Entrar("anamaria", "flor"));
@@ -58,7 +58,7 @@ TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
 
 TEST_F(Seguridad, SwitchingUsersOnIsStoredAndEndsTheProgram) {
     click(window->check("ChkSeguridad"));
-    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(767));
+    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::UsuariosActivados));
     Parametros.UsuariosActivos = false;
     LeerParametros();
     EXPECT_TRUE(Parametros.UsuariosActivos);

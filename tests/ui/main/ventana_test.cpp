@@ -63,7 +63,7 @@ TEST_F(Corvane, NoWordIsCutOff) {
             for (bool stopped : {false, true}) {
                 Estado.CicloDetenido = stopped;
                 Monitor.Error = stopped;
-                Monitor.Motivo = LeerTextoIdioma(1521).arg("192.168.100.200");
+                Monitor.Motivo = LeerTextoIdioma(Txt::BalanzaNoContesta).arg("192.168.100.200");
                 frmCorvane& window = open(size.width(), size.height());
                 window.refreshCaptions();
                 window.Activar_Menues();
@@ -98,13 +98,13 @@ TEST_F(Corvane, LocksWhatTheCycleForbids) {
     window.Activar_Menues();
     EXPECT_FALSE(communications());
     ASSERT_TRUE(cycle.isVisible());
-    EXPECT_EQ(cycle.text(), LeerTextoIdioma(704));
+    EXPECT_EQ(cycle.text(), LeerTextoIdioma(Txt::PararRecepcionAutomatica));
     click(cycle);
     EXPECT_TRUE(isPlainFile(path("cancel.tqt")));
-    QTRY_COMPARE(cycle.text(), LeerTextoIdioma(705));
+    QTRY_COMPARE(cycle.text(), LeerTextoIdioma(Txt::ReanudarRecepcionAutomatica));
     EXPECT_TRUE(communications());
     click(cycle);
-    QTRY_COMPARE(cycle.text(), LeerTextoIdioma(704));
+    QTRY_COMPARE(cycle.text(), LeerTextoIdioma(Txt::PararRecepcionAutomatica));
     EXPECT_FALSE(communications());
 }
 
@@ -114,9 +114,9 @@ TEST_F(Corvane, CommandsAskForTheirRight) {
     for (const char* command : {"mnu_iva", "mnuAbsorver"}) window.item(command).trigger();
     click(window.button("CmdTienda", 5));
     ASSERT_EQ(person.messages.size(), 3);
-    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(693));
-    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(703));
-    EXPECT_EQ(person.messages[2].text, LeerTextoIdioma(693));
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::SinPermiso));
+    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(Txt::SoloAdministrador));
+    EXPECT_EQ(person.messages[2].text, LeerTextoIdioma(Txt::SinPermiso));
     EXPECT_FALSE(isLoaded<FrmIVA>());
 
     UsuarioActual.Derechos[DerechoIva / 8] |= 1 << DerechoIva % 8;
@@ -134,11 +134,11 @@ TEST_F(Corvane, ANewEmptyShop) {
     };
     EXPECT_EQ(make({}), "");  // without the factory's password nothing is asked
     Areas.PedirClaveEspecial = [](const QString& account) { return account == "FABRICA"; };
-    EXPECT_EQ(make({Answer::Ok, Answer::Cancel}), LeerTextoIdioma(1012));
-    EXPECT_EQ(make({Answer::Ok, Answer::Ok}), LeerTextoIdioma(702));  // it is open here
+    EXPECT_EQ(make({Answer::Ok, Answer::Cancel}), LeerTextoIdioma(Txt::ConfirmarPerderDatos));
+    EXPECT_EQ(make({Answer::Ok, Answer::Ok}), LeerTextoIdioma(Txt::BaseNoBorrable));  // it is open here
     EXPECT_EQ(shop.value("select count(*) from articulo"), Value(1));
     shop.close();
-    EXPECT_EQ(make({Answer::Ok, Answer::Ok}), LeerTextoIdioma(362));
+    EXPECT_EQ(make({Answer::Ok, Answer::Ok}), LeerTextoIdioma(Txt::OperacionRealizada));
     EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).value("select count(*) from articulo"), Value(0));
 }
 
@@ -154,7 +154,7 @@ TEST_F(Corvane, FreeCommands) {
     EXPECT_TRUE(person.messages.isEmpty());
     Parametros.ComandoLibreLinea[2] = "no-such-program";
     window.item("cmdlibre", 2).trigger();
-    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(383));
+    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::ComandoNoEjecutable));
     EXPECT_FALSE(Estado.PluginEnCurso);
 }
 

@@ -61,7 +61,7 @@ TEST_F(Iva, ALockedDatabaseIsTold) {
     });
     click(window.button("Command1", 0));
     ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(972));
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::BaseEnUso));
     EXPECT_EQ(shop.value("select count(*) from iva"), Value(1));
 }
 
