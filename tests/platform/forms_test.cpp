@@ -52,7 +52,7 @@ class FrmPrueba : public Window {
 class Forms : public testing::Test {
   protected:
     Forms() {
-        captionSource() = [this](TextId text) { return language + QString::number(text.number); };
+        captionSource() = [this](TextId text) -> QString { return language + QString::number(text.number); };
     }
     ~Forms() override {
         if (isLoaded<FrmPrueba>()) form<FrmPrueba>().unload();
