@@ -1,81 +1,23 @@
 #include "platform/forms/controls.h"
 
-#include <QFocusEvent>
 #include <QMouseEvent>
-#include <QValidator>
 
 #include "platform/forms/table.h"
 
-namespace {
-
-// Qt asks a validator about every change that the user makes, typed, pasted or dropped, and about none that
-// the program makes.
-class RulesValidator : public QValidator {
-  public:
-    explicit RulesValidator(TextBox* box) : QValidator(box), box(box) {}
-    State validate(QString& after, int&) const override { return box->accept(after) ? Acceptable : Invalid; }
-
-  private:
-    TextBox* box;
-};
-
-bool staysInWindow(const QFocusEvent* event) {
-    return event->reason() != Qt::ActiveWindowFocusReason && event->reason() != Qt::PopupFocusReason &&
-           event->reason() != Qt::MenuBarFocusReason;
-}
-
-}  // namespace
-
-bool EntryRules::accept(const QString& before, QString& after) const {
-    if (limit > 0 && after.size() > limit && after.size() > before.size()) return false;
-    // What was entered stands between the parts that both texts share.
-    qsizetype begin = 0, end = 0;
-    while (begin < before.size() && begin < after.size() && before[begin] == after[begin]) ++begin;
-    while (end < before.size() - begin && end < after.size() - begin &&
-           before[before.size() - 1 - end] == after[after.size() - 1 - end])
-        ++end;
-    QString text = before.left(begin) + before.right(end);
-    for (qsizetype i = begin; i < after.size() - end; ++i) {
-        if (turn) after[i] = turn(after[i]);
-        if (refuse && refuse(after[i], text)) return false;
-        text.insert(i, after[i]);
-    }
-    return true;
-}
-
-TextBox::TextBox(QWidget* parent) : QLineEdit(parent) {
-    setValidator(new RulesValidator(this));
-    connect(this, &QLineEdit::textChanged, this, [this](const QString& text) { before = text; });
-}
-
-void TextBox::setText(const QString& text) {
-    showing = true;
-    QLineEdit::setText(text);
-    showing = false;
-}
-
-void TextBox::focusInEvent(QFocusEvent* event) {
-    QLineEdit::focusInEvent(event);
-    if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason) selectAll();
-}
-
-void TextBox::focusOutEvent(QFocusEvent* event) {
-    QLineEdit::focusOutEvent(event);
-    if (staysInWindow(event)) emit left();
-}
-
-void MemoBox::setText(const QString& text) {
-    if (text != toPlainText()) setPlainText(text);
-}
+bool Button::boxesLetGo() { return cancels || Entry::leaveAll(*window()); }
 
 void Button::press() {
-    if (!isEnabled() || !isVisible()) return;
+    if (!isEnabled() || !isVisible() || !boxesLetGo()) return;
     setFocus(Qt::ShortcutFocusReason);
     click();
 }
 
 bool Button::event(QEvent* event) {
-    if (event->type() == QEvent::Shortcut) setFocus(Qt::ShortcutFocusReason);
+    const QEvent::Type type = event->type();
+    const bool space = type == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Space;
+    const bool mouse = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick;
+    if ((space || mouse || type == QEvent::Shortcut) && isEnabled() && !boxesLetGo()) return true;
+    if (type == QEvent::Shortcut) setFocus(Qt::ShortcutFocusReason);
     return QPushButton::event(event);
 }
 
@@ -87,23 +29,6 @@ OptionButton::OptionButton(QWidget* parent) : QRadioButton(parent) {
         for (auto* other : parentWidget()->findChildren<OptionButton*>(Qt::FindDirectChildrenOnly))
             if (other != this) other->setChecked(false);
     });
-}
-
-ComboBox::ComboBox(QWidget* parent) : QComboBox(parent) {
-    // With a placeholder Qt doesn't choose the first entry by itself.
-    setPlaceholderText(" ");
-    setInsertPolicy(NoInsert);
-}
-
-void ComboBox::fill(const QStringList& entries) {
-    clear();
-    addItems(entries);
-    setCurrentIndex(-1);
-}
-
-void ComboBox::focusOutEvent(QFocusEvent* event) {
-    QComboBox::focusOutEvent(event);
-    if (staysInWindow(event)) emit left();
 }
 
 void ListBox::append(const QString& line, int most) {
@@ -144,9 +69,14 @@ QTreeWidgetItem* TableBox::addRow(const QStringList& cells, const QVariant& data
     return item;
 }
 
+void Label::mousePressEvent(QMouseEvent* event) {
+    QLabel::mousePressEvent(event);
+    pressed = event->button() == Qt::LeftButton;
+}
+
 void Label::mouseReleaseEvent(QMouseEvent* event) {
     QLabel::mouseReleaseEvent(event);
-    if (event->button() == Qt::LeftButton && rect().contains(event->pos())) emit clicked();
+    if (std::exchange(pressed, false) && rect().contains(event->pos())) emit clicked();
 }
 
 PictureBox::PictureBox(QWidget* parent) : Label(parent) {

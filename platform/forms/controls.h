@@ -9,66 +9,89 @@
 #include <QPushButton>
 #include <QRadioButton>
 #include <QTreeWidget>
-#include <functional>
+
+#include "platform/forms/entry.h"
 
 // Qt's own controls with the behaviour that all windows here count on:
 // a change runs the same handler whether the user or the program made it, and only when something changed;
-// groups and lists can stand at "nothing chosen"; a key can be refused before it changes the text; a length
-// limit holds for what is typed or pasted, not for texts that the program shows.
+// groups and lists can stand at "nothing chosen"; every box is an Entry.
 
-// Rules for what may be entered into a text.
-struct EntryRules {
-    int limit = 0;  // characters, 0: any
-    // True refuses the character, given the text as it stands.
-    std::function<bool(QChar key, const QString& text)> refuse;
-    std::function<QChar(QChar key)> turn;  // into the character that is meant, before it is judged
-
-    // Whether `after` may take the place of `before`; turns what was entered.
-    bool accept(const QString& before, QString& after) const;
-};
-
-class TextBox : public QLineEdit {
+// One line; with setInputMask() a text with fixed places.
+class TextBox : public QLineEdit, public Entry {
     Q_OBJECT
   public:
     explicit TextBox(QWidget* parent = nullptr);
-    EntryRules rules;
-    void setText(const QString& text);  // any text, whatever the rules
-    void clear() { setText({}); }
-
-    // For Qt's validator, which sees each new text before anybody else.
-    bool accept(QString& after) const { return showing || rules.accept(before, after); }
+    ~TextBox() override;
+    bool event(QEvent* event) override;
 
   signals:
-    // The user has gone on to another control of this window (not: a message box or another program came in
-    // front).
+    void left();
+
+  private:
+    void selectText() override { selectAll(); }
+    void signalLeft() override { emit left(); }
+};
+
+class MemoBox : public QPlainTextEdit, public Entry {
+    Q_OBJECT
+  public:
+    explicit MemoBox(QWidget* parent = nullptr);
+    QString text() const { return toPlainText(); }
+    void setText(const QString& text);
+
+  signals:
     void left();
 
   protected:
-    void focusInEvent(QFocusEvent* event) override;
-    void focusOutEvent(QFocusEvent* event) override;
+    bool event(QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void inputMethodEvent(QInputMethodEvent* event) override;
+    void insertFromMimeData(const QMimeData* source) override;
 
   private:
-    QString before;
-    bool showing = false;
+    void selectText() override;
+    void signalLeft() override { emit left(); }
+    bool admit(QString& entered) const;
 };
 
-class MemoBox : public QPlainTextEdit {
+// A drop-down list. An editable one takes any text that its rules allow, and never completes it.
+class ComboBox : public QComboBox, public Entry {
     Q_OBJECT
   public:
-    using QPlainTextEdit::QPlainTextEdit;
-    QString text() const { return toPlainText(); }
-    void setText(const QString& text);
+    explicit ComboBox(QWidget* parent = nullptr);
+    ~ComboBox() override;
+    void setEditable(bool editable);
+    void fill(const QStringList& entries);  // nothing is chosen afterwards
+    QString text() const { return currentText(); }
+    void setText(const QString& text);  // without such an entry, a list that isn't editable shows nothing
+    bool event(QEvent* event) override;
+
+  signals:
+    void picked(int entry);  // by the user, with mouse or arrow keys
+    void typed();
+    void left();
+
+  protected:
+    void keyPressEvent(QKeyEvent* event) override;
+
+  private:
+    void selectText() override;
+    void signalLeft() override { emit left(); }
 };
 
+// However it is pressed, the box that has the focus is left first; when that refuses, nothing happens.
 class Button : public QPushButton {
     Q_OBJECT
   public:
     using QPushButton::QPushButton;
-    // As a click by the user: the box that has the focus is left first.
-    void press();
+    bool cancels = false;  // no box is checked for it
+    void press();          // as the user does
 
   protected:
     bool event(QEvent* event) override;
+
+  private:
+    bool boxesLetGo();
 };
 
 class CheckBox : public QCheckBox {
@@ -85,19 +108,6 @@ class OptionButton : public QRadioButton {
 
   protected:
     void nextCheckState() override { setChecked(true); }
-};
-
-class ComboBox : public QComboBox {
-    Q_OBJECT
-  public:
-    explicit ComboBox(QWidget* parent = nullptr);
-    void fill(const QStringList& entries);  // nothing is chosen afterwards
-
-  signals:
-    void left();
-
-  protected:
-    void focusOutEvent(QFocusEvent* event) override;
 };
 
 class ListBox : public QListWidget {
@@ -138,7 +148,11 @@ class Label : public QLabel {
     void clicked();
 
   protected:
+    void mousePressEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
+
+  private:
+    bool pressed = false;
 };
 
 // A picture, as large as fits without distortion.

@@ -4,12 +4,12 @@
 #include <QSize>
 #include <QWidget>
 
-// For windows whose controls grow with them in proportion, from the places that they took at load. Text boxes
-// and buttons keep their height.
+// For windows whose controls grow with them in proportion, from the places that they took at load. Text
+// boxes, drop-down lists and buttons keep their height.
 class ProportionalLayout {
   public:
     explicit ProportionalLayout(QWidget& window) : window(window) {}
-    void remember();
+    void remember();  // also gives the window its least size
     void adjust() const;
 
   private:

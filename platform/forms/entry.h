@@ -1,0 +1,55 @@
+#pragma once
+#include <QColor>
+#include <functional>
+
+#include "platform/forms/entryrules.h"
+
+class QEvent;
+class QLineEdit;
+class QWidget;
+
+// What every kind of box has in common: how it is entered, what it takes, and how it is left. Entered by key
+// or by the program, its text is selected. It is left when the user goes on to another control of its window,
+// not when a message box or another program comes in front; then it signals left().
+class Entry {
+  public:
+    EntryRules rules;
+    // Runs on leaving, and tells the user itself what is wrong. False keeps the focus in the box, and the key
+    // or click that was to leave it does nothing.
+    std::function<bool()> check;
+    std::function<void()> enter;  // what Enter does here, in place of what it does in the window
+
+    void enterLeadsTo(QWidget& target);
+    void tint(const QColor& ground);  // QColor(): as the others
+
+    static Entry* of(QWidget* control);  // null: it is no box
+    // Leaves the box that has the focus. False: it has refused its value, or one whose check was passed by.
+    static bool leaveAll(QWidget& window);
+
+  protected:
+    explicit Entry(QWidget& box) : box(box) {}
+    virtual ~Entry() = default;
+
+    virtual void selectText() = 0;
+    virtual void signalLeft() = 0;
+
+    // Around the box's own handling of each event. True: it was Enter, and is done.
+    bool takesEnter(QEvent* event);
+    void followFocus(QEvent* event);
+    void applyRulesTo(QLineEdit& line);
+
+  private:
+    friend bool moveFocus(QWidget& target);
+
+    bool passesCheck();
+    void depart();
+    void focusLost(Qt::FocusReason reason);
+
+    QWidget& box;
+    bool inside = false;     // entered and not left yet
+    bool unchecked = false;  // entered since its check last passed
+};
+
+// Leaves the current box, gives `target` the focus and selects its text. False, and the focus stays, when the
+// box refuses its value or the target is hidden or disabled.
+bool moveFocus(QWidget& target);

@@ -1,0 +1,22 @@
+#pragma once
+#include <QString>
+#include <functional>
+
+// What the user may enter into a box, typed, pasted or dropped. Deleting is always allowed, and the program
+// may show any text.
+struct EntryRules {
+    int limit = 0;  // characters, 0: any
+    // True refuses the character, given the text as it stands.
+    std::function<bool(QChar key, const QString& text)> refuse = {};
+    std::function<QChar(QChar key)> turn = {};           // into the character meant, before it is judged
+    std::function<bool(const QString& text)> fits = {};  // judges the text as it would be
+    int pasteLimit = 0;                                  // where more may be pasted than typed
+
+    static EntryRules digits(int most);
+    // A number without a sign. "." and "," both give the regional decimal sign, which counts as a character.
+    static EntryRules decimal(int characters, int decimals, int wholeDigits = 0);
+
+    // Whether `entered` may come between the two; turns it. Free text that is too long is cut; a number or
+    // code is refused whole, because a part of it would be another one.
+    bool admit(const QString& head, QString& entered, const QString& tail) const;
+};

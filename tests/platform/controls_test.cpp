@@ -1,0 +1,266 @@
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QClipboard>
+#include <QHeaderView>
+#include <QMenu>
+#include <QTabWidget>
+#include <QVBoxLayout>
+
+#include "platform/doors/doors.h"
+#include "platform/forms/popup.h"
+#include "platform/forms/proportional.h"
+#include "platform/forms/rowsbox.h"
+#include "tests/support/text.h"
+#include "tests/support/windows.h"
+
+namespace {
+
+class Boxes : public testing::Test {
+  protected:
+    Boxes() { new QVBoxLayout(&window); }
+
+    template <class T>
+    T& add() {
+        auto* control = new T(&window);
+        window.layout()->addWidget(control);
+        return *control;
+    }
+    void open() {
+        window.show();
+        window.activateWindow();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(&window, 60000));
+    }
+    auto hear(const QString& what) {
+        return [this, what] { heard.append(what); };
+    }
+    QString told() { return std::exchange(heard, {}).join(' '); }
+
+    QStringList heard;
+    QWidget window;
+};
+
+void paste(QWidget& box, const QString& text) {
+    QApplication::clipboard()->setText(text);
+    QTest::keyClick(&box, Qt::Key_V, Qt::ControlModifier);
+}
+
+template <class Box>
+void expectRules(Box& box) {
+    const struct {
+        EntryRules rules;
+        QString typed, pasted, text;
+    } cases[] = {
+        {EntryRules::digits(4), "1.x2345", "", "1234"},
+        {EntryRules::digits(4), "1", "23", "123"},
+        {EntryRules::digits(4), "1", "2.5", "1"},
+        {EntryRules::digits(4), "", "12345", ""},
+        {EntryRules::decimal(8, 2), "12.3,45", "", "12,34"},
+        {EntryRules::decimal(8, 2), "", "1.5", "1,5"},
+        {EntryRules::decimal(8, 2), "", "1.234,5", ""},
+        {EntryRules::decimal(8, 2, 3), "1234.5", "", "123,5"},
+        {EntryRules::decimal(5, 0), "1,2.3", "", "123"},
+        {{.limit = 3}, "a", "bcde", "abc"},
+        {{.limit = 2, .pasteLimit = 4}, "abc", "xyz", "abxy"},
+    };
+    for (const auto& one : cases) {
+        box.setText("");
+        box.rules = one.rules;
+        type(box, one.typed);
+        if (!one.pasted.isEmpty()) paste(box, one.pasted);
+        EXPECT_EQ(box.text(), one.text) << box.metaObject()->className();
+    }
+    box.rules = EntryRules::decimal(5, 2);
+    box.setText("2,50");
+    press(box, Qt::Key_Home);
+    type(box, "11");
+    EXPECT_EQ(box.text(), "12,50");
+    box.setText("no.number");  // the program may
+    press(box, Qt::Key_End);
+    press(box, Qt::Key_Backspace);
+    EXPECT_EQ(box.text(), "no.numbe");
+    moveFocus(box);
+    type(box, "7");
+    EXPECT_EQ(box.text(), "7");
+}
+
+}  // namespace
+
+TEST_F(Boxes, EveryKindFollowsTheRules) {
+    auto& list = add<ComboBox>();
+    list.setEditable(true);
+    auto& line = add<TextBox>();
+    auto& memo = add<MemoBox>();
+    auto& masked = add<TextBox>();
+    open();
+    expectRules(list);
+    expectRules(line);
+    expectRules(memo);
+
+    masked.setInputMask("xx/xx;_");
+    masked.rules = EntryRules::digits(3);
+    type(masked, "1a234");
+    EXPECT_EQ(masked.displayText(), "12/3_");
+    press(masked, Qt::Key_Backspace);
+    EXPECT_EQ(masked.displayText(), "12/__");
+}
+
+TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {
+    auto& list = add<ComboBox>();
+    auto& next = add<TextBox>();
+    list.setEditable(true);
+    list.fill({"15", "16", "17"});
+    QObject::connect(&list, &ComboBox::picked, hear("picked"));
+    QObject::connect(&list, &ComboBox::typed, hear("typed"));
+    QObject::connect(&list, &ComboBox::left, hear("left"));
+    open();
+    type(list, "1");
+    EXPECT_EQ(list.text(), "1");
+    type(list, "6");
+    next.setFocus();
+    EXPECT_EQ(told(), "typed typed left");
+    list.setFocus();
+    press(list, Qt::Key_Down);
+    EXPECT_EQ(list.text(), "17");
+    list.setText("15");
+    list.showPopup();
+    list.hidePopup();
+    EXPECT_EQ(told(), "picked");
+}
+
+TEST_F(Boxes, ARefusedValueHoldsTheFocusWithOneMessage) {
+    auto& port = add<TextBox>();
+    auto& cancel = add<Button>();
+    auto& next = add<TextBox>();
+    auto& tick = add<CheckBox>();
+    auto& accept = add<Button>();
+    tick.setText("tick");
+    cancel.cancels = true;
+    port.check = [&] {
+        heard.append("check");
+        return port.text() != "0";
+    };
+    next.check = [&] {
+        heard.append("next");
+        return true;
+    };
+    port.enterLeadsTo(next);
+    next.setText("old");
+    QObject::connect(&port, &TextBox::left, hear("left"));
+    QObject::connect(&accept, &Button::clicked, hear("accept"));
+    QObject::connect(&cancel, &Button::clicked, hear("cancel"));
+    QObject::connect(&tick, &CheckBox::clicked, hear("tick"));
+    open();
+    type(port, "0");
+    for (const std::function<void()>& leave : std::vector<std::function<void()>>{
+             [&] { press(port, Qt::Key_Tab); }, [&] { press(port, Qt::Key_Return); }, [&] { accept.press(); },
+             [&] { click(accept); }, [&] { click(tick); }, [&] { click(next); }}) {
+        leave();
+        EXPECT_EQ(told(), "check");
+        EXPECT_TRUE(port.hasFocus());
+    }
+    click(cancel);
+    EXPECT_EQ(told(), "left cancel");
+    click(accept);  // no way round the check
+    EXPECT_EQ(told(), "check");
+    cancel.press();
+    EXPECT_EQ(told(), "left cancel");
+
+    type(port, "80");
+    press(port, Qt::Key_Return);
+    EXPECT_EQ(told(), "check left");
+    EXPECT_EQ(next.selectedText(), "old");
+    click(accept);
+    EXPECT_EQ(told(), "next accept");
+}
+
+TEST_F(Boxes, ARefusalBringsBackThePageThatWasTurned) {
+    auto& pages = add<QTabWidget>();
+    auto& accept = add<Button>();
+    auto* box = new TextBox;
+    pages.addTab(box, "1");
+    pages.addTab(new TextBox, "2");
+    box->check = [] { return false; };
+    QObject::connect(&accept, &Button::clicked, hear("accept"));
+    open();
+    type(*box, "0");
+    pages.setCurrentIndex(1);
+    accept.press();
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(pages.currentIndex(), 0);
+    EXPECT_TRUE(box->hasFocus());
+}
+
+TEST_F(Boxes, AListReadsOnlyWhatIsSeen) {
+    auto& list = add<RowsBox>();
+    auto& next = add<TextBox>();
+    int reads = 0;
+    list.setColumns({{"Code", 1000, Qt::AlignRight}, {"Name"}});
+    list.setRows(300000, [&](int row, int column) {
+        ++reads;
+        return QString::number(row * 10 + column);
+    });
+    list.colours = [](int row) { return RowsBox::Colours{.ink = row == 2 ? QColor(Qt::red) : QColor()}; };
+    const auto hearNumber = [this](const QString& what) {
+        return [this, what](int number) { heard.append(what + QString::number(number)); };
+    };
+    QObject::connect(&list, &RowsBox::rowChanged, hearNumber("row"));
+    QObject::connect(&list, &RowsBox::rowActivated, hearNumber("go"));
+    QObject::connect(&list, &RowsBox::headerClicked, hearNumber("head"));
+    open();
+    list.setFocus();
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Down, Qt::Key_Right, Qt::Key_X, Qt::Key_End,
+                              Qt::Key_Return, Qt::Key_Home, Qt::Key_Tab})
+        press(list, key);
+    EXPECT_TRUE(next.hasFocus());
+    QTest::mouseClick(list.horizontalHeader()->viewport(), Qt::LeftButton, {}, {20, 5});
+    const QPoint second(20, list.rowViewportPosition(1) + 5);
+    QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, second);
+    QTest::mouseDClick(list.viewport(), Qt::LeftButton, {}, second);
+    picture(window, "RowsBox");
+    EXPECT_EQ(list.cell(299999, 1), "2999991");
+    EXPECT_LT(reads, 3000);
+    list.clear();
+    EXPECT_EQ(told(), "row0 row299999 go299999 row0 head0 row1 go1 row-1");
+
+    ScriptedDoors log;
+    list.setRows(5, [](int, int) -> QString { throw std::runtime_error("locked"); });
+    EXPECT_EQ(list.cell(3, 0), "?");
+    EXPECT_EQ(log.logged.size(), 1);
+}
+
+TEST_F(Boxes, APopupMenuLeavesTheChoiceAndRunsItsEntry) {
+    auto& list = add<ListBox>();
+    list.addItems({"a", "b"});
+    list.setCurrentRow(1);
+    setPopupMenu(list, [this] {
+        return PopupMenu{{"off", "Off", hear("off"), false}, {}, {"on", "On", hear("on")}};
+    });
+    open();
+    QTest::mouseClick(list.viewport(), Qt::RightButton, {}, {5, 5});
+    EXPECT_EQ(list.currentRow(), 1);
+    soon([&] {
+        press(*list.findChild<QMenu*>(), Qt::Key_Down);
+        press(*list.findChild<QMenu*>(), Qt::Key_Return);
+    });
+    QContextMenuEvent key(QContextMenuEvent::Keyboard, {5, 5}, list.mapToGlobal(QPoint(5, 5)));
+    QApplication::sendEvent(&list, &key);
+    EXPECT_EQ(told(), "on");
+}
+
+TEST(ProportionalLayout, StretchesListsButNotDropDownsAndKeepsALeastSize) {
+    QWidget window;
+    window.resize(400, 400);
+    auto* drop = new ComboBox(&window);
+    auto* list = new ListBox(&window);
+    drop->setGeometry(10, 10, 100, 24);
+    list->setGeometry(10, 50, 100, 100);
+    ProportionalLayout layout(window);
+    layout.remember();
+    window.resize(800, 800);
+    layout.adjust();
+    EXPECT_EQ(drop->geometry(), QRect(20, 20, 200, 24));
+    EXPECT_EQ(list->geometry(), QRect(20, 100, 200, 200));
+    window.resize(10, 10);
+    EXPECT_EQ(window.size(), QSize(266, 266));
+}
