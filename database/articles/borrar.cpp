@@ -1,4 +1,4 @@
-#include "core/shop/juntos.h"
+#include "core/shop/tienda.h"
 #include "database/articles/articulos.h"
 #include "database/articles/filaarticulo.h"
 

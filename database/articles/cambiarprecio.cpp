@@ -1,4 +1,4 @@
-#include "core/shop/juntos.h"
+#include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"

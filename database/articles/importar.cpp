@@ -1,5 +1,5 @@
 #include "core/log/log.h"
-#include "core/shop/juntos.h"
+#include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"

@@ -1,6 +1,6 @@
 #include "core/log/log.h"
 #include "database/master/familias.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"

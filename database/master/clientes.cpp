@@ -1,6 +1,6 @@
 #include "database/master/clientes.h"
 
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ const char* const liveCustomer = "select * from cliente where cod_cli=? and borr
 ResultadoCliente GuardarCliente(RegCliente& cliente) {
     if (cliente.cod_cli < 1 || cliente.cod_cli > 99999) return ResultadoCliente::CodigoMalo;
     cliente.nom_cli.truncate(100);
-    QList<ColumnValue> columns{
+    Columns columns{
         {"tran_cli", "-"},
         {"cod_cli", cliente.cod_cli},
         {"nom_cli", cliente.nom_cli},

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 
 namespace {
 
@@ -38,8 +38,8 @@ QList<Owner> countersBeside(const Database& shop, int counter) {
 }
 
 // The five formats of a set, to be sent to every target.
-QList<ColumnValue> toSend(const QString* formats) {
-    QList<ColumnValue> columns;
+Columns toSend(const QString* formats) {
+    Columns columns;
     for (int i = 0; i < setSize; ++i) columns.append(ColumnValue{formatColumns[i], formats[i]});
     for (const char* mark : sendMarks) columns.append(ColumnValue{mark, ""});
     return columns;
@@ -61,7 +61,7 @@ ResultadoCodBar storeFormats(const Database& shop, const Owner& owner, const QSt
             result = row.eof() ? ResultadoCodBar::Nuevo : ResultadoCodBar::Cambiado;
         // Beside a local set that was written stands a network set, if only an empty one.
         if (result == ResultadoCodBar::SinCambios) continue;
-        storeRow(row, toSend(set) + QList<ColumnValue>{{"codi_ident", owner.codi_ident},
+        storeRow(row, toSend(set) + Columns{{"codi_ident", owner.codi_ident},
                                                        {"secc_maqui", owner.secc_maqui},
                                                        {"numero_eqp", owner.numero_eqp},
                                                        {"secc_eqp", local ? 1 : 0}});
@@ -111,7 +111,7 @@ ResultadoCodBar BorrarCodigosBarras(const RegCodBar& formatos) {
                 Recordset row = rowOf(shop, owner, local);
                 if (row.eof()) continue;
                 const QString noFormats[setSize];
-                storeRow(row, toSend(noFormats) + QList<ColumnValue>{{"borrado", true}});
+                storeRow(row, toSend(noFormats) + Columns{{"borrado", true}});
                 result = ResultadoCodBar::Borrado;
                 if (!ofScale) continue;
                 shop.execute(local

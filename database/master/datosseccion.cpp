@@ -1,6 +1,6 @@
 #include "database/master/datosseccion.h"
 
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 
 namespace {
 

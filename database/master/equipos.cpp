@@ -3,7 +3,7 @@
 #include <QRegularExpression>
 
 #include "core/state/parametros.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
         if (!found.eof() && found["codi_ident"].whole() != equipo.codi_ident)
             return ResultadoEquipo::DeOtroMostrador;
 
-        QList<ColumnValue> columns{
+        Columns columns{
             {"numero_eqp", equipo.numero_eqp},
             {"descripcio", equipo.descripcio},
             {"codi_ident", equipo.codi_ident},

@@ -2,7 +2,7 @@
 
 #include "core/log/log.h"
 #include "database/articles/articulos.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "platform/text/records.h"
 
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
@@ -10,7 +10,7 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     const QString name = trimBlanks(familia.txt_fam).isEmpty()
                              ? QString(u"Familia %1"_qs.arg(familia.codi_fam))
                              : familia.txt_fam.left(30);
-    QList<ColumnValue> columns{
+    Columns columns{
         {"codi_fam", familia.codi_fam},
         {"codi_ident", familia.dpto},
         {"secc_maqui", familia.dpto},

@@ -2,7 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/texts/textos.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "database/schema/tables.h"
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"

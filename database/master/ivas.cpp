@@ -1,6 +1,6 @@
 #include "database/master/ivas.h"
 
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 
 ResultadoIva GuardarIvas(const std::array<double, 6>& valores, const std::array<QString, 6>& nombres) {
     return storeTogetherOr(ResultadoIva::Bloqueado, [&](const Database& shop) {

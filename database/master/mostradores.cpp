@@ -1,7 +1,7 @@
 #include "database/master/mostradores.h"
 
 #include "database/master/familias.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 
 namespace {
 

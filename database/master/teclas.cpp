@@ -1,7 +1,7 @@
 #include "database/master/teclas.h"
 
 #include "core/shop/basedatos.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "platform/files/paths.h"
 
 ResultadoTecla AsignarPosicionArticulo(const RegTecla& tecla, bool quitar) {
@@ -21,7 +21,7 @@ ResultadoTecla BorrarTecla(const RegTecla& tecla) {
     Recordset key = shop.query("select * from teclas where tran_tecKD40=? and tabla=? and codi_tec=?",
                                {QString::number(tecla.grupo), tecla.tabla, tecla.codi_tec});
     if (key.eof()) return ResultadoTecla::NoExiste;
-    QList<ColumnValue> columns{{"borrado", true}, {"tran_tec", ""}};
+    Columns columns{{"borrado", true}, {"tran_tec", ""}};
     // Where families keep their places, a deleted key still names its article.
     if (!isPlainFile(resolvePath(programFolder(), "test.tst"))) columns.append({"codigo", 0});
     storeRow(key, columns);

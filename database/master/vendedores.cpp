@@ -1,6 +1,6 @@
 #include "database/master/vendedores.h"
 
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "platform/text/records.h"
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen) {

@@ -1,16 +1,16 @@
 // Single values of articles that exist: bar code, further price, picture, labels, long texts, place.
 #include "core/convert/conversiones.h"
 #include "database/articles/filaarticulo.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/records.h"
 
 namespace {
 
-bool change(LineaEntrada& linea, int code, const QList<ColumnValue>& columns) {
+bool change(LineaEntrada& linea, int code, const Columns& columns) {
     Recordset article = liveArticle(linea.tienda, code);
     if (article.eof()) return false;
-    storeRow(article, columns + QList<ColumnValue>{{"tran_plu", ""}});
+    storeRow(article, columns + Columns{{"tran_plu", ""}});
     return true;
 }
 

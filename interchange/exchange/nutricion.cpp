@@ -1,5 +1,5 @@
 // Nutrition and vitamin cards, kept as the text that came.
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "interchange/exchange/procesador.h"
 
 namespace {

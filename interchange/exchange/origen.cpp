@@ -1,5 +1,5 @@
 // Countries of origin and beef traceability records.
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
@@ -46,9 +46,9 @@ bool saveCountry(LineaEntrada& linea) {
     const QString name = texto(linea.texto, {6, 20});
     Recordset row = liveCountry(linea);
     const bool isNew = row.eof();
-    QList<ColumnValue> columns{{"codigo", numero(linea.texto, {3, 3})}, {"nombre", name}, {"borrado", false}};
+    Columns columns{{"codigo", numero(linea.texto, {3, 3})}, {"nombre", name}, {"borrado", false}};
     if (isNew || trimBlanks(row["nombre"].text()) != trimBlanks(name))
-        columns += QList<ColumnValue>{{"modificado", !isNew}, {"tran_pais", " "}};
+        columns += Columns{{"modificado", !isNew}, {"tran_pais", " "}};
     storeRow(row, columns);
     return true;
 }
@@ -68,7 +68,7 @@ bool deleteBeef(LineaEntrada& linea) {
 
 bool saveBeef(LineaEntrada& linea) {
     Recordset row = liveBeef(linea);
-    QList<ColumnValue> columns{
+    Columns columns{
         {"codigo", beefCode(linea)}, {"modificado", !row.eof()}, {"sexo", 0}, {"peso", 0},
         {"tranficha", " "},          {"borrado", false}};
     for (const auto& [column, field] : beefNumbers) columns.append({column, numero(linea.texto, field)});

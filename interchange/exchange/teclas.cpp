@@ -3,7 +3,7 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "interchange/exchange/lotes.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/files/paths.h"

@@ -2,7 +2,7 @@
 
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
-#include "database/master/filas.h"
+#include "core/shop/tienda.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -30,14 +30,14 @@ QString line(const QString& text, Campo field) {
     return line;
 }
 
-QList<ColumnValue> tenTexts(const QString& text, const char* const (&columns)[CamposTexto::Textos]) {
-    QList<ColumnValue> values;
+Columns tenTexts(const QString& text, const char* const (&columns)[CamposTexto::Textos]) {
+    Columns values;
     for (int i = 0; i < CamposTexto::Textos; ++i) values.append({columns[i], line(text, CamposTexto::de(i))});
     return values;
 }
 
-QList<ColumnValue> letteredTexts(const QString& text) {
-    QList<ColumnValue> values;
+Columns letteredTexts(const QString& text) {
+    Columns values;
     int at = 9;
     for (const auto& [column, font] : lettered) {
         if (font) values.append({font, leadingNumber(texto(text, {at - 1, 1}))});
@@ -56,10 +56,10 @@ int articleCode(const LineaEntrada& linea) {
 }
 
 // A row of a table that has one for each article.
-void storeBeside(Recordset& article, const char* query, QList<ColumnValue> columns) {
+void storeBeside(Recordset& article, const char* query, Columns columns) {
     Recordset row = article.database().query(query, {article["codigo"]});
     if (row.eof())
-        columns += QList<ColumnValue>{
+        columns += Columns{
             {"codigo", article["codigo"]}, {"plu", article["plu"]}, {"mostrador", article["secc_maqui"]}};
     storeRow(row, columns);
 }
@@ -89,12 +89,12 @@ bool saveTexts(LineaEntrada& linea) {
     }
     linea.dato = (kind == u'Z' || kind == u'=' ? "1. " : "2. ") + body;
     if (kind == u'M' || kind == u'O') {
-        const QList<ColumnValue> texts = tenTexts(linea.texto, kind == u'M' ? linesM : linesO);
+        const Columns texts = tenTexts(linea.texto, kind == u'M' ? linesM : linesO);
         storeBeside(article, "select * from lintxt2040 where codigo=?",
-                    texts + QList<ColumnValue>{{"tran_txt2", " "}});
+                    texts + Columns{{"tran_txt2", " "}});
         return true;
     }
-    QList<ColumnValue> columns = kind == u'='   ? letteredTexts(linea.texto)
+    Columns columns = kind == u'='   ? letteredTexts(linea.texto)
                                  : kind == u'Z' ? tenTexts(linea.texto, CamposTexto::Z)
                                                 : tenTexts(linea.texto, CamposTexto::Y);
     for (const char* flag :

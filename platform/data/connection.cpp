@@ -81,7 +81,7 @@ void Statement::bind(int index, const Value& value) {
     } else if (value.isText()) {
         const QByteArray text = value.text().toUtf8();
         sqlite3_bind_text(handle, index, text.constData(), int(text.size()), SQLITE_TRANSIENT);
-    } else if (value.number() == double(value.whole())) {
+    } else if (value == Value(value.whole())) {
         sqlite3_bind_int64(handle, index, value.whole());
     } else {
         sqlite3_bind_double(handle, index, value.number());

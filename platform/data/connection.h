@@ -33,6 +33,7 @@ class Statement {
     int columnCount() const { return sqlite3_column_count(handle); }
     QString columnName(int column) const;
     Value value(int column) const;
+    sqlite3_stmt* raw() const { return handle; }
     bool writes() const { return !sqlite3_stmt_readonly(handle); }
 
   private:

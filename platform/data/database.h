@@ -48,6 +48,7 @@ class Database {
 
   private:
     friend class Recordset;
+    friend class Scan;
     friend class Transaction;
     Connection& used() const;
     std::shared_ptr<Connection> connection;

@@ -163,6 +163,11 @@ void Recordset::moveTo(int row) {
     state->settle(1);
 }
 
+Recordset::Walk Recordset::begin() {
+    moveFirst();
+    return {*this};
+}
+
 bool Recordset::findFirst(const QString& condition, const Values& values) {
     if (!state) return false;
     state->needTable();
@@ -250,4 +255,16 @@ void Recordset::remove() {
     state->database.execute(u"DELETE FROM %1 WHERE rowid=?"_qs.arg(state->select.table),
                             {state->ids[size_t(state->place)]});
     state->mode = State::Mode::Reading;
+}
+
+bool storeRow(Recordset& found, const Columns& columns) {
+    const bool isNew = found.eof();
+    if (isNew) {
+        found.addNew();
+    } else {
+        found.edit();
+    }
+    for (const ColumnValue& column : columns) found[column.name] = column.value;
+    found.update();
+    return isNew;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <QString>
+#include <iterator>
 #include <memory>
 #include <string_view>
 
@@ -10,11 +11,7 @@ class Database;
 // The rows of a query, fixed at its opening: rows may be changed or deleted under it while it is walked. Rows
 // of one table can be edited; an edit lives in memory until update().
 //
-//   for (Recordset rows = db.query("select * from iva order by tipo"); !rows.eof(); rows.moveNext()) {
-//       rows.edit();
-//       rows["tran_iva"] = "-";
-//       rows.update();
-//   }
+//   for (Recordset& row : db.query("select * from iva order by tipo")) storeRow(row, {{"valor", 0}});
 class Recordset {
   public:
     Recordset();  // holds nothing: eof() is True
@@ -36,6 +33,16 @@ class Recordset {
     void moveTo(int row);  // from 0
     // First row that meets the SQL condition. Without one the place stays as it was.
     bool findFirst(const QString& condition, const Values& values = {});
+
+    // A range-for walks from the first row; its variable is the recordset itself, standing on each.
+    struct Walk {
+        Recordset& rows;
+        Recordset& operator*() const { return rows; }
+        void operator++() { rows.moveNext(); }
+        bool operator==(std::default_sentinel_t) const { return rows.eof(); }
+    };
+    Walk begin();
+    std::default_sentinel_t end() const { return {}; }
 
     // A column by its name in any letter case, or by its place from 0.
     class Field {
@@ -84,3 +91,6 @@ class Recordset {
     struct State;
     std::unique_ptr<State> state;
 };
+
+// Writes the columns into the row that was found or, when none was, into a new one. True: a new one.
+bool storeRow(Recordset& found, const Columns& columns);

@@ -1,6 +1,7 @@
 #include "platform/data/value.h"
 
 #include <cmath>
+#include <limits>
 
 #include "platform/text/numbers.h"
 
@@ -54,7 +55,10 @@ double Value::number() const {
 
 qint64 Value::whole() const {
     if (const auto* whole = std::get_if<qint64>(&held)) return *whole;
-    return qint64(roundHalfEven(number()));
+    const double rounded = roundHalfEven(number());
+    if (std::fabs(rounded) < 0x1p63) return qint64(rounded);
+    if (std::isnan(rounded)) return 0;
+    return rounded > 0 ? std::numeric_limits<qint64>::max() : std::numeric_limits<qint64>::min();
 }
 
 QDateTime Value::moment() const {

@@ -26,7 +26,7 @@ class Value {
     // Readers never fail: null reads as "", 0, False or no date.
     QString text() const;   // numbers with a point: 12.5, 5
     double number() const;  // of a text: its leading number
-    qint64 whole() const;   // half to even
+    qint64 whole() const;   // half to even; beyond its range, the nearest end
     bool isTrue() const { return number() != 0; }
     QDate date() const { return moment().date(); }
     QTime time() const { return moment().time(); }
@@ -40,3 +40,10 @@ class Value {
 };
 
 using Values = QList<Value>;
+
+// Columns by name, of a shop's row or a scale's: {{"tipo", 1}, {"valor", 21}}.
+struct ColumnValue {
+    const char* name;
+    Value value;
+};
+using Columns = QList<ColumnValue>;

@@ -63,6 +63,10 @@ void setProgramFolder(const QString& folder) { otherFolder = folder; }
 
 bool isPlainFile(const QString& path) { return QFileInfo(resolvePath(path)).isFile(); }
 
+QString besideProgram(const QString& name) { return resolvePath(programFolder(), name); }
+
+bool hasMarker(const QString& name) { return QFileInfo(besideProgram(name)).isFile(); }
+
 QString fileName(const QString& path) { return path.mid(lastSeparator(path) + 1); }
 
 QString folderOf(const QString& path) {

@@ -15,6 +15,11 @@ void setProgramFolder(const QString& folder);
 
 bool isPlainFile(const QString& path);  // a folder does not count
 
+// A file or folder of the program's own: "log", "etc/l_date.txt".
+QString besideProgram(const QString& name);
+// Whether that file is there. Many switches are nothing but a file beside the program.
+bool hasMarker(const QString& name);
+
 // What follows the last "\" or "/".
 QString fileName(const QString& path);
 // What stands before it, without the separator.

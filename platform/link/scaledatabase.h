@@ -67,9 +67,6 @@ class ServerRows {
     std::vector<std::vector<Value>> cells;
 };
 
-// Columns by name.
-using Columns = QList<std::pair<const char*, Value>>;
-
 // The database server on a scale. Statements are prepared once and kept; texts go as Windows-1252 bytes, one
 // for each character. Errors are thrown and also kept in `errors` until they are cleared. Events run while a
 // slow server is waited for; whoever uses the connection meanwhile gets error 2014.

@@ -1,6 +1,6 @@
 #include "core/convert/codigobarras.h"
 #include "core/convert/conversiones.h"
-#include "core/shop/juntos.h"
+#include "core/shop/tienda.h"
 #include "core/shop/plu.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"

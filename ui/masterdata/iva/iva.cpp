@@ -2,7 +2,7 @@
 
 #include "core/convert/conversiones.h"
 #include "core/convert/teclas.h"
-#include "core/shop/juntos.h"
+#include "core/shop/tienda.h"
 #include "core/shop/recordnet.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"

@@ -1,0 +1,44 @@
+#pragma once
+#include <type_traits>
+
+#include "core/state/estado.h"
+#include "platform/data/database.h"
+
+// The shop database in use, for reading. One try: 3045 while another program holds the file.
+//
+//   for (Recordset& fila : Tienda().query("select * from iva")) ...
+inline Database Tienda() { return Database::open(Rutas.RutaBaseDatos); }
+
+// What a send flag (tran_plu, tran_cli ...) says. Anything but `Enviado` waits for the next send.
+inline constexpr const char* Enviado = "*";
+inline constexpr const char* PorEnviar = "-";
+
+// Changes that belong together: `change` gets the shop open and may tell a result; all is stored then, or
+// nothing after an error.
+template <class Change>
+auto storeTogether(Change change) {
+    const Database shop = Tienda();
+    Transaction transaction(shop);
+    if constexpr (std::is_void_v<decltype(change(shop))>) {
+        change(shop);
+        transaction.commit();
+    } else {
+        auto result = change(shop);
+        transaction.commit();
+        return result;
+    }
+}
+
+// The same, with a result for a shop that can't be written now: read-only, or kept by another program.
+template <class Result, class Change>
+Result storeTogetherOr(Result blocked, Change change) {
+    try {
+        return storeTogether(change);
+    } catch (const DatabaseError& error) {
+        const int number = error.number;
+        if (number == DatabaseError::ReadOnly || number == DatabaseError::RowLocked ||
+            number == DatabaseError::ChangedByAnother)
+            return blocked;
+        throw;
+    }
+}
