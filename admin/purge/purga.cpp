@@ -33,7 +33,7 @@ constexpr DatedTable tables[] = {
 constexpr const char* noticeText = "Eliminando totales antiguos...";
 
 void keepCopy() {
-    const QString folder = programFolder() + "/borrados";
+    const QString folder = besideProgram("borrados");
     makeFolder(folder);
     const QString moment = QDateTime::currentDateTime().toString("ddMMyyhhmmss");
     copyDatabase(Rutas.RutaBaseDatos, folder + '/' + digits(Estado.NumeroTienda, 3) + moment + "dbase.mdb");

@@ -38,7 +38,7 @@ class AccountsFile {
     }
 
   private:
-    const QString path = programFolder() + "/etc/cuentas.ini";
+    const QString path = besideProgram("etc/cuentas.ini");
     QStringList lines;
 };
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-QString usersFile() { return programFolder() + "/pass.sec"; }
+QString usersFile() { return besideProgram("pass.sec"); }
 
 QChar checkCharacter(const QString& text) {
     int sum = 0;

@@ -8,6 +8,7 @@
 #include "automation/jobs/trabajo.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/ficheros.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -27,7 +28,7 @@ void enviar(Encargo&) {
 }
 
 void enviarTodo(Encargo& encargo) {
-    if (haySenal("machaca.bat") && !vaciarBalanza()) encargo.resultado = ResultadoTrabajo::ConReparos;
+    if (hasMarker("machaca.bat") && !vaciarBalanza()) encargo.resultado = ResultadoTrabajo::ConReparos;
     enviarBaseMaestra();
 }
 
@@ -55,7 +56,7 @@ void finDeDia(Encargo& encargo) {
 
 void subirTiquets() {
     if (Marcas.ModoPirvel) return;
-    const bool merlida = haySenal("merlida.cfg");
+    const bool merlida = hasMarker("merlida.cfg");
     if (!merlida && !(Parametros.EnlaceZerbal && Parametros.ZerbalDejarTiquets)) return;
     if (merlida || Parametros.UsarKD40) Zerbal_EnviaTiquetsPendientes(false);
     if (!merlida && Parametros.UsarWeylo) Zerbal_EnviaTiquetsPendientes(true);
@@ -88,8 +89,8 @@ void importarLista(Encargo& encargo) {
 }
 
 void importarClientes(Encargo&) {
-    importarFichero(!haySenal("clientes.dat") && haySenal("clientesx.dat") ? "clientesx.dat"
-                                                                           : "clientes.dat");
+    importarFichero(!hasMarker("clientes.dat") && hasMarker("clientesx.dat") ? "clientesx.dat"
+                                                                             : "clientes.dat");
 }
 
 template <const char* fichero>
@@ -106,13 +107,13 @@ void enviarLoImportado() {
 
 // False: the shop has left no such file.
 bool traerDeTienda(const QString& nombre) {
-    const QString carpeta = programFolder() + "/t" + digits(Estado.NumeroTienda, 2) + u'/';
+    const QString carpeta = CarpetaTienda() + u'/';
     EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + carpeta + nombre);
     if (!isPlainFile(carpeta + nombre)) {
         EscribirLog("No existe:" + carpeta + nombre);
         return false;
     }
-    const QString destino = programFolder() + u'/' + nombre;
+    const QString destino = besideProgram(nombre);
     replaceFile(destino, readFile(carpeta + nombre));
     EscribirLog("Copiado:" + carpeta + nombre + " a " + destino);
     return true;
@@ -133,7 +134,7 @@ void importarYEnviar(Encargo& encargo) {
 }
 
 void importarGlobalYEnviar(Encargo& encargo) {
-    if (haySenal("global.dat")) {
+    if (hasMarker("global.dat")) {
         importarGlobal(encargo);
     } else {
         // What else has changed needn't wait for the file.
@@ -152,9 +153,8 @@ void escribirTotales(const QString& dia, const QString& seleccion) {
 
 void exportarDiasPendientes(Encargo&) {
     const Database tienda = AbrirBaseDatos();
-    for (Recordset fila =
-             tienda.query("select fecha from cabecera where reserv2<>'*' group by fecha order by min(rowid)");
-         !fila.eof(); fila.moveNext()) {
+    for (Recordset& fila :
+         tienda.query("select fecha from cabecera where reserv2<>'*' group by fecha order by min(rowid)")) {
         const QString fecha = fila["fecha"].text().trimmed();
         EscribirLog(fecha);
         escribirTotales(cut(fecha, 4, 2) + u'/' + cut(fecha, 1, 2) + u'/' + cut(fecha, 7, 2), "-");
@@ -177,7 +177,7 @@ void borrarTotalesDeHoy(Encargo&) {
 template <const char* ventana>
 void editar(Encargo&) {
     if (!PuertasTrabajo.EditarEn) throw std::runtime_error(std::string(ventana) + ": no hay pantalla");
-    removeFile(programFolder() + "/tesselrun.txt");
+    removeFile(besideProgram("tesselrun.txt"));
     if (!PuertasTrabajo.EditarEn(ventana)) faltaServicio(ventana);
 }
 constexpr char mostradores[] = "FrmSeccionyMaquina", articulos[] = "FrmArticulo2",
@@ -185,7 +185,7 @@ constexpr char mostradores[] = "FrmSeccionyMaquina", articulos[] = "FrmArticulo2
                iva[] = "FrmIVA", teclas[] = "FrmTeclas2T", ordenTeclas[] = "FrmOrdTec";
 
 void editarTeclas(Encargo& encargo) {
-    haySenal("test.tst") ? editar<ordenTeclas>(encargo) : editar<teclas>(encargo);
+    hasMarker("test.tst") ? editar<ordenTeclas>(encargo) : editar<teclas>(encargo);
 }
 
 // --- The table ---

@@ -52,7 +52,7 @@ constexpr struct {
     {"/TE%", "33  Mostrar Pantalla de Configuración de Teclas", "Y"},
 };
 
-QString ficheroComandos() { return resolvePath(programFolder(), "cmdlinevekta.cfg"); }
+QString ficheroComandos() { return besideProgram("cmdlinevekta.cfg"); }
 
 bool esCifra(const QString& texto, int lugar) {
     return lugar < texto.size() && texto[lugar] >= u'0' && texto[lugar] <= u'9';
@@ -76,7 +76,7 @@ int DefinicionComando::accion() const { return int(leadingNumber(Descripcion.lef
 
 void EscribirComandosDefecto() {
     const bool variasTiendas =
-        Estado.ModoMultitienda || !findProgram(programFolder() + "/tesselmulti.exe").isEmpty();
+        Estado.ModoMultitienda || !findProgram(besideProgram("tesselmulti.exe")).isEmpty();
     const QString tienda = variasTiendas ? "###" : "01";
     QStringList lineas;
     for (const auto& comando : comandosDefecto)

@@ -72,7 +72,7 @@ void totalesArticulos(Encargo& encargo) {
 }
 
 void convertirItems(Encargo&) {
-    makeFolder(resolvePath(programFolder(), "imports"));
+    makeFolder(besideProgram("imports"));
     ConvertirItemsCsv();
 }
 

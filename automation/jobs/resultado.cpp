@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -18,11 +19,6 @@ constexpr int rayas[2] = {55, 27};
 
 QString numeroTienda() { return digits(Estado.NumeroTienda, 2); }
 
-QString rutaMarca(const char* nombre) {
-    const QString carpeta = Estado.ModoMultitienda ? "/T" + numeroTienda() : QString();
-    return resolvePath(programFolder() + carpeta, nombre);
-}
-
 // The job has ended as it has; that its result can't be written is for the log.
 template <class Trabajo>
 void intentar(Trabajo trabajo) {
@@ -35,7 +31,7 @@ void intentar(Trabajo trabajo) {
 
 void anotarResumen(bool envio, bool correcto) {
     constexpr qint64 longitudMaxima = 1'000'000;
-    const QString fichero = resolvePath(programFolder(), "resumen.txt");
+    const QString fichero = besideProgram("resumen.txt");
     if (QFileInfo(fichero).size() > longitudMaxima) removeFile(fichero);
     const QStringList lineas{regional().dateTime(QDateTime::currentDateTime()), QString(rayas[envio], u'-'),
                              "Tienda " + numeroTienda() + " : " + textos[envio][correcto]};
@@ -46,11 +42,11 @@ void anotarResumen(bool envio, bool correcto) {
 
 void BorrarMarcasTrabajo() {
     for (const auto& clase : marcas)
-        for (const char* nombre : clase) intentar([&] { removeFile(rutaMarca(nombre)); });
+        for (const char* nombre : clase) intentar([&] { removeFile(FicheroTienda(nombre)); });
 }
 
 void DejarMarcaTrabajo(bool envio, bool correcto) {
-    intentar([&] { placeMarker(rutaMarca(marcas[envio][correcto])); });
+    intentar([&] { placeMarker(FicheroTienda(marcas[envio][correcto])); });
 }
 
 void EscribirResultado(int codigo) {

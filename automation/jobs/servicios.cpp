@@ -14,8 +14,6 @@
 #include "scale/link/transferencias.h"
 #include "scale/send/enviar.h"
 
-bool haySenal(const char* nombre) { return isPlainFile(resolvePath(programFolder(), nombre)); }
-
 void enviarCambios() {
     EscribirLog("mnuEnvio_modificaciones_Clik()");
     EnviarDatosBalanza(true, 0, EnvioTodo);
@@ -51,7 +49,7 @@ void importarGlobal(Encargo& encargo) {
             encargo.resultado = ResultadoTrabajo::ConReparos;
             return;
         case ResultadoGlobalDat::SinFichero:
-            EscribirLog("No existe:" + programFolder() + "/global.dat");
+            EscribirLog("No existe:" + besideProgram("global.dat"));
             [[fallthrough]];
         case ResultadoGlobalDat::Interrumpido:
             encargo.resultado = ResultadoTrabajo::Fallido;

@@ -3,8 +3,6 @@
 
 // Steps that several jobs share.
 
-bool haySenal(const char* nombre);  // a marker file beside the program
-
 void enviarCambios();      // everything that the scales don't have yet
 void enviarBaseMaestra();  // all master data
 

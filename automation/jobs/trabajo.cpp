@@ -15,6 +15,7 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "platform/files/paths.h"
 #include "platform/text/records.h"
 
 namespace {
@@ -96,7 +97,7 @@ void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
 
 // The other shops of the group get what this one has got.
 void copiarAlGrupo(Encargo&) {
-    if (!haySenal("shoptras.txt") || !haySenal("olmera.txt")) return;
+    if (!hasMarker("shoptras.txt") || !hasMarker("olmera.txt")) return;
     if (!Areas.TransferShop) faltaServicio("TransferShop");
     Areas.TransferShop(Estado.NumeroTienda);
 }
@@ -116,7 +117,7 @@ void ProcesarLineaComandos() {
     if (!encargo.linea.isEmpty()) mostrarProceso("RarozuVidad --> Proceso:" + encargo.linea);
     BorrarMarcasTrabajo();
     if (encargo.linea.isEmpty()) return;
-    if (!haySenal("cmdlinevekta.cfg") && !Parametros.UsuariosActivos) EscribirComandosDefecto();
+    if (!hasMarker("cmdlinevekta.cfg") && !Parametros.UsuariosActivos) EscribirComandosDefecto();
 
     if (const Interruptor* interruptor = BuscarInterruptor(encargo.linea))
         ejecutarInterruptor(*interruptor, encargo);

@@ -2,6 +2,7 @@
 
 #include "core/convert/conversiones.h"
 #include "core/shop/plu.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "platform/data/database.h"
 #include "platform/text/numbers.h"
@@ -21,7 +22,7 @@ QString formatOf(int ticketType) {
     static const char* const columns[] = {"cb_vnt", "cb_ev1", "cb_ev2", "cb_vnt",
                                           "cb_ev1", "cb_ev2", "cb_vnt", "cb_vnt"};
     if (ticketType < 1 || ticketType > 8) return {};
-    const Database base = Database::open(Rutas.RutaBaseDatos);
+    const Database base = Tienda();
     return base
         .value(
             u"select %1 from codbar where borrado=0 order by rowid limit 1"_qs.arg(columns[ticketType - 1]))

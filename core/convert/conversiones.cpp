@@ -8,6 +8,7 @@
 #include "platform/text/records.h"
 
 int CurrencyDecimals() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda; }
+double unidadesPorMoneda() { return std::pow(10, CurrencyDecimals()); }
 
 QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
 QString SufijoDiaJuliano() { return '.' + digits(QDate::currentDate().dayOfYear(), 3); }

@@ -22,13 +22,13 @@ struct Outcome {
 };
 
 Outcome run(const QString& programName, const QString& requestName, const QStringList& request) {
-    const QString requestPath = programFolder() + u'/' + requestName;
+    const QString requestPath = besideProgram(requestName);
     const bool wasEnabled = Areas.HabilitarPrincipal && Areas.HabilitarPrincipal(false);
     const auto restore = qScopeGuard([&] {
         QFile::remove(requestPath);
         if (Areas.HabilitarPrincipal) Areas.HabilitarPrincipal(wasEnabled);
     });
-    const QString program = findProgram(programFolder() + u'/' + programName);
+    const QString program = findProgram(besideProgram(programName));
     if (program.isEmpty()) return {};
     try {
         replaceTextLines(requestPath, request, true);

@@ -19,7 +19,7 @@ constexpr qint64 sizeToDelete = 16'000'000;
 constexpr qint64 sizeToTrim = 1'638'000;
 constexpr qint64 keptBytes = 1'000'000;
 
-QString logPath() { return resolvePath(programFolder(), "logtessel.txt"); }
+QString logPath() { return besideProgram("logtessel.txt"); }
 
 // The file stays open: long runs write thousands of lines.
 class OpenLog {

@@ -13,7 +13,7 @@ void Crea_fichero_ini() {
     }
     if (Estado.NumeroTienda != 0) EscribirLog("Tienda actual <> 0");
     EscribirLog("tesselqn.ini = " + Rutas.RutaParametros);
-    EscribirLog("pass.sec = " + programFolder() + "/pass.sec");
+    EscribirLog("pass.sec = " + besideProgram("pass.sec"));
     if (Rutas.RutaParametros.isEmpty()) return;
     const bool firstRun = !isPlainFile(Rutas.RutaParametros);
     LeerParametros();

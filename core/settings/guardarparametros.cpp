@@ -50,7 +50,7 @@ void GuardarParametros(ParametrosTienda valores) {
     replaceTextLines(Rutas.RutaParametros, lines);
 
     // For programs of others.
-    replaceTextLines(programFolder() + "/inftot.ini",
+    replaceTextLines(besideProgram("inftot.ini"),
                      {printed(valores.KD40BorrarTotales), printed(valores.KD40BorrarEtiDat)});
     replaceTextLines(folderOf(Rutas.RutaParametros) + "/ser.cfg",
                      {valores.IpVektaQN, printed(valores.SubseccionesFijas)});

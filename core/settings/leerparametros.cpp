@@ -22,8 +22,6 @@ namespace {
 constexpr int highestLines = 152;
 constexpr int cycleTick = 60000, watchTick = 10000;
 
-QString beside(const char* name) { return programFolder() + u'/' + name; }
-
 [[noreturn]] void refuse(const QString& reason = {}) {
     if (!reason.isEmpty()) EscribirLog(LeerTextoIdioma(Txt::ConfiguracionDanada) + " (" + reason + ')');
     showMessage(LeerTextoIdioma(Txt::ConfiguracionDanada), Icon::Critical);
@@ -65,11 +63,11 @@ void readLines(Reading& file) {
 }
 
 void readDevice(ParametrosTienda& settings) {
-    settings.PB300Presente = isPlainFile(beside("pb300.ini"));
+    settings.PB300Presente = hasMarker("pb300.ini");
     if (!settings.PB300Presente) return;
     QStringList lines;
     try {
-        lines = readTextLines(beside("pb300.ini"));
+        lines = readTextLines(besideProgram("pb300.ini"));
     } catch (const FileError&) {
         // Unreadable counts as empty.
     }
@@ -80,8 +78,8 @@ void readDevice(ParametrosTienda& settings) {
 
 // A switch that older versions kept as a file of its own.
 bool takeMarker(const char* name) {
-    if (!isPlainFile(beside(name))) return false;
-    QFile::remove(resolvePath(beside(name)));
+    if (!hasMarker(name)) return false;
+    QFile::remove(resolvePath(besideProgram(name)));
     return true;
 }
 
@@ -93,12 +91,12 @@ void migrate(Reading& file) {
         s.UsarZemoNet = false;
     }
     if (file.count() <= 140) {
-        s.OrbelNuevoProtocolo = isPlainFile(beside("orbel.new"));
+        s.OrbelNuevoProtocolo = hasMarker("orbel.new");
         s.Orbel9600 = takeMarker("zemo9600.txt");
         s.Orbel19200 = takeMarker("zemo19200.txt");
     }
     if (file.values.value(146).isEmpty()) file.rewrite = true;
-    if (s.DiasTotales == 0 && isPlainFile(beside("upper.txt"))) {
+    if (s.DiasTotales == 0 && hasMarker("upper.txt")) {
         s.DiasTotales = 5;
         file.rewrite = true;
     }
@@ -139,7 +137,7 @@ void setTimers() {
 
 // Orders left by the shop's system before this start are void.
 void prepareOrderFolder() {
-    const QString folder = Rutas.RutaTrabajo + "/asorden";
+    const QString folder = besideProgram("asorden");
     try {
         makeFolder(folder);
         removeFile(folder + "/off.ord");
@@ -159,7 +157,7 @@ void loadDefaults() {
     Parametros = defaults;
     Temporizadores.timetqt.Ajustar(false, 0);
     // Users outlive a lost settings file.
-    if (Areas.CrearUsuariosDefecto && !isPlainFile(beside("pass.sec"))) Areas.CrearUsuariosDefecto();
+    if (Areas.CrearUsuariosDefecto && !hasMarker("pass.sec")) Areas.CrearUsuariosDefecto();
 }
 
 void loadTexts() {
@@ -173,7 +171,7 @@ void loadTexts() {
 
 // The launcher of several shops gives all of them the same form of export.
 void LeerParametrosMultitienda() {
-    const QString path = beside("tesselmulti.ini");
+    const QString path = besideProgram("tesselmulti.ini");
     if (!isPlainFile(path)) return;
     const QStringList values = readValues(path);
     if (values.size() < 9) refuse("tesselmulti.ini");
@@ -189,7 +187,7 @@ void LeerParametrosMultitienda() {
 }  // namespace
 
 void LeerParametros() {
-    Estado.ModoServidor = !findProgram(beside("tesselserver.exe")).isEmpty();
+    Estado.ModoServidor = !findProgram(besideProgram("tesselserver.exe")).isEmpty();
     bool rewrite = false;
     if (!isPlainFile(Rutas.RutaParametros)) {
         loadDefaults();

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int keyWidth = 10, valueColumn = 13;
 
-QString preferencesPath() { return Rutas.RutaTrabajo + "/etc/preferencias.ini"; }
+QString preferencesPath() { return besideProgram("etc/preferencias.ini"); }
 
 bool holds(const QString& line, const QString& key, int index) {
     return line.size() >= valueColumn &&

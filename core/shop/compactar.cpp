@@ -1,6 +1,8 @@
 #include "core/shop/compactar.h"
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
@@ -13,14 +15,14 @@ namespace {
 
 bool isSwitchedOff() {
     for (const char* name : {"service.exe", "vendrapix.exe", "nocompacta", "tesselserver.exe"})
-        if (isPlainFile(programFolder() + u'/' + name)) return true;
+        if (hasMarker(name)) return true;
     return false;
 }
 
 // Else a job that has deleted a few rows would write a large shop anew, to win nothing.
 bool isWorthwhile() {
     constexpr int worthwhilePart = 20;
-    const Database shop = Database::open(Rutas.RutaBaseDatos, true);
+    const Database shop = Tienda();
     return shop.value("PRAGMA freelist_count").whole() * worthwhilePart >
            shop.value("PRAGMA page_count").whole();
 }
@@ -28,7 +30,7 @@ bool isWorthwhile() {
 // Counts the calls in the shop's folder.
 bool isShopsTurn() {
     constexpr int skipped = 10;
-    const QString path = programFolder() + "/t" + digits(Estado.NumeroTienda, 2) + "/compact.txt";
+    const QString path = CarpetaTienda() + "/compact.txt";
     const double calls = isPlainFile(path) ? roundHalfEven(leadingNumber(readTextLines(path).value(0))) : 0;
     const bool turn = calls >= skipped;
     replaceTextLines(path, {turn ? "0" : plainNumber(calls + 1)});

@@ -1,12 +1,13 @@
 #include "core/shop/plu.h"
 
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "platform/doors/doors.h"
 
 int PluDeCodigo(int codigo) {
-    const Database base = Database::open(Rutas.RutaBaseDatos);
+    const Database base = Tienda();
     return int(base.value("select plu from articulo where borrado=0 and codigo=?", {codigo}).whole());
 }
 

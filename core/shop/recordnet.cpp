@@ -1,9 +1,9 @@
 #include "core/shop/recordnet.h"
 
 #include "core/log/log.h"
-#include "core/state/estado.h"
+#include "core/shop/tienda.h"
 
-RecordNet::RecordNet() : base(Database::open(Rutas.RutaBaseDatos)) {}
+RecordNet::RecordNet() : base(Tienda()) {}
 
 void RecordNet::OpenRecordset(const QString& sql, const Values& valores) {
     try {

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/data/database.h"
 
-// A recordset on a connection of its own, for lists and editors: a query that can't be opened keeps the rows
-// that were there and leaves a line in the log.
+// The older form of Tienda().query(). A query that can't be opened keeps the rows that were there and only
+// leaves a line in the log: build nothing on it.
 class RecordNet {
   public:
     RecordNet();  // one try; DatabaseError when the shop database can't be opened

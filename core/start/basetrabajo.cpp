@@ -72,7 +72,7 @@ void buildWorkDatabase() {
     constexpr int attempts = 201, pause = 100;
     for (int i = 0; i < attempts; ++i) {
         try {
-            buildDatabase(programFolder() + "/dirtmpvekta/tmp.mdb", buildTables);
+            buildDatabase(besideProgram("dirtmpvekta/tmp.mdb"), buildTables);
             return;
         } catch (const DatabaseError& error) {
             // A companion of an earlier run still works with the old one.
@@ -102,7 +102,7 @@ void moveTemplates(const QString& pattern) {
 void CrearBaseTrabajo() {
     for (const char* name : {"dirtmpvekta", "images", "etc"}) {
         try {
-            makeFolder(programFolder() + u'/' + name);
+            makeFolder(besideProgram(name));
         } catch (const FileError& error) {
             EscribirLog(error.what());
         }

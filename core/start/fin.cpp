@@ -21,7 +21,7 @@ void attempt(const std::function<void()>& work) {
 }
 
 void removeMarker(const char* name) {
-    attempt([name] { removeFile(programFolder() + u'/' + name); });
+    attempt([name] { removeFile(besideProgram(name)); });
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ namespace {
 // Every running program holds a shared lock on the file; the system takes it back however the process ends.
 // An exclusive one is to be had only when there is no other.
 bool isFirstInstance() {
-    const QString path = programFolder() + "/tesselqn.lock";
+    const QString path = besideProgram("tesselqn.lock");
     static int descriptor = -1;
     if (descriptor >= 0) close(descriptor);  // this process itself doesn't count
     descriptor = open(QFile::encodeName(path).constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
@@ -32,7 +32,7 @@ bool isFirstInstance() {
 
 void ComprobarInstanciaPrevia() {
     if (isFirstInstance()) return;
-    const QString pass = programFolder() + "/reinit.slave";
+    const QString pass = besideProgram("reinit.slave");
     if (isPlainFile(pass)) {
         QFile::remove(resolvePath(pass));
         return;

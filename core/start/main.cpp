@@ -30,8 +30,6 @@
 
 namespace {
 
-QString beside(const char* name) { return programFolder() + u'/' + name; }
-bool isBeside(const char* name) { return isPlainFile(beside(name)); }
 QString commandLine() { return Estado.LineaComandos.join(u' ').trimmed(); }
 
 template <class Hook, class... Arguments>
@@ -43,15 +41,15 @@ void nameTheRun() {
     Estado.TextoVersion = "Release " + VersionPrograma();
     Estado.CodigoAccion = "00";
     Rutas.RutaTrabajo = programFolder();
-    Rutas.RutaParametros = beside("tesselqn.ini");
-    Rutas.RutaBaseDatos = beside("dbasevekta.mdb");
+    Rutas.RutaParametros = besideProgram("tesselqn.ini");
+    Rutas.RutaBaseDatos = besideProgram("dbasevekta.mdb");
     CargarTextosIdioma();
 }
 
 // The outside launcher of several shops decides which one this run serves, and starts this program again.
 void handOverToLauncher() {
-    const QString launcher = findProgram(beside("tesselmulti.exe"));
-    if (!commandLine().isEmpty() || launcher.isEmpty() || isBeside("multistart.ord")) return;
+    const QString launcher = findProgram(besideProgram("tesselmulti.exe"));
+    if (!commandLine().isEmpty() || launcher.isEmpty() || hasMarker("multistart.ord")) return;
     EscribirLog("Se detecta en MAIN() tesselmulti.exe. Se arranca.");
     QProcess::startDetached(launcher, {});
     QThread::msleep(2000);
@@ -60,23 +58,24 @@ void handOverToLauncher() {
 
 // They are gone after an orderly end.
 void leaveStartMarker() {
-    if (commandLine().isEmpty()) removeFile(beside("tesselrun.txt"));
-    placeMarker(beside("laststart"));
+    if (commandLine().isEmpty()) removeFile(besideProgram("tesselrun.txt"));
+    placeMarker(besideProgram("laststart"));
 }
-void leaveRunMarker() { placeMarker(beside("tesselrun.txt")); }
+void leaveRunMarker() { placeMarker(besideProgram("tesselrun.txt")); }
 
 // Files that an installation starts with.
 void completeFolder() {
-    if (!isBeside("40l.txt") && !isBeside("39l.txt") && !isBeside("5l.txt")) placeMarker(beside("40l.txt"));
-    if (!isBeside("servidoraqn.ini")) replaceTextLines(beside("servidoraqn.ini"), {"127.0.0.1"});
-    if (!isBeside("cmdlinevekta.cfg")) call(Areas.EscribirComandosDefecto);
+    if (!hasMarker("40l.txt") && !hasMarker("39l.txt") && !hasMarker("5l.txt"))
+        placeMarker(besideProgram("40l.txt"));
+    if (!hasMarker("servidoraqn.ini")) replaceTextLines(besideProgram("servidoraqn.ini"), {"127.0.0.1"});
+    if (!hasMarker("cmdlinevekta.cfg")) call(Areas.EscribirComandosDefecto);
 }
 
 // The marks of the daily plug-in run, `autoplugin.yymmdd`, count for their day only.
 void removeOldPluginMarks() {
     constexpr int length = 17, dateLength = 6;
     const int today = QDate::currentDate().toString("yyMMdd").toInt();
-    const QDir folder(resolvePath(beside("etc")));
+    const QDir folder(resolvePath(besideProgram("etc")));
     for (const QString& name : folder.entryList({"autoplugin.*"}, QDir::Files)) {
         bool isDate = false;
         const int day = name.right(dateLength).toInt(&isDate);
@@ -125,15 +124,15 @@ void upgradeDatabase() {
     EscribirLog("Se revisa si necesario Actualizar: " + Rutas.RutaBaseDatos);
     CambiarFormatoBase();
     for (const char* file : {"lunabe.cfg", "asigfam.cfg"})
-        if (isBeside(file)) ImportarAsignacionFamilias(file);
-    if (!isBeside("soloformato")) return;
-    removeFile(beside("soloformato"));
+        if (hasMarker(file)) ImportarAsignacionFamilias(file);
+    if (!hasMarker("soloformato")) return;
+    removeFile(besideProgram("soloformato"));
     FinalizarPrograma(false);
 }
 
 // What could not be archived is not purged either.
 void archiveAndPurge() {
-    if (!commandLine().isEmpty() || isBeside("nover1.txt") || !hasShop()) return;
+    if (!commandLine().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
     if (Parametros.DiasTotales > 0) {
         bool archived = false;
         {
@@ -150,7 +149,7 @@ void runStartOrder() {
     if (Estado.CodigoAccion == "00") return;
     call(Areas.RealizaAccion, Estado.CodigoAccion);
     const bool changesMasterData = Estado.CodigoAccion == "21" || Estado.CodigoAccion == "31";
-    if (changesMasterData && isBeside("tiendas.mdb") && isBeside("shoptras.txt"))
+    if (changesMasterData && hasMarker("tiendas.mdb") && hasMarker("shoptras.txt"))
         call(Areas.TransferShop, Estado.NumeroTienda);
     FinalizarPrograma(false);
 }
@@ -178,14 +177,14 @@ void logIn() {
     Estado.MarcaFinTbal = 1;
     if (!Parametros.UsuariosActivos || Parametros.IconificarInicio) return;
     if (Areas.PedirLogin && Areas.PedirLogin()) return;
-    removeFile(beside("tesselrun.txt"));
+    removeFile(besideProgram("tesselrun.txt"));
     TerminarProceso(0);
 }
 
 void markExportedTickets() {
-    if (!isBeside("marcaTqt.txt")) return;
+    if (!hasMarker("marcaTqt.txt")) return;
     MarcarTiquetsExportados();
-    removeFile(beside("marcaTqt.txt"));
+    removeFile(besideProgram("marcaTqt.txt"));
 }
 
 void openMainWindow() {

@@ -40,11 +40,11 @@ constexpr struct {
 void LeerMarcas() {
     Marcas = {};
     for (const auto& entry : switches)
-        if (isPlainFile(programFolder() + u'/' + entry.file)) Marcas.*entry.marca = true;
+        if (hasMarker(entry.file)) Marcas.*entry.marca = true;
 }
 
 void LeerRutaMaj() {
-    const QString path = programFolder() + "/pathmaj.txt";
+    const QString path = besideProgram("pathmaj.txt");
     Rutas.EnlaceMaj = isPlainFile(path);
     Rutas.RutaMaj.clear();
     if (!Rutas.EnlaceMaj) return;
@@ -56,7 +56,7 @@ void LeerRutaMaj() {
 }
 
 QString NombreEjecutable(const QString& ruta) {
-    if (!isPlainFile(programFolder() + "/tessel.exe")) return "RAROZUVIDAD.EXE";
+    if (!hasMarker("tessel.exe")) return "RAROZUVIDAD.EXE";
     QString last;
     try {
         const QStringList lines = readTextLines(ruta);

@@ -30,7 +30,7 @@ void translateQt(int column) {
 
 void CargarTextosIdioma() {
     const int column = int(roundHalfEven(Parametros.IdiomaActual / 1000.0)) + 1;
-    const Database catalogue = Database::open(programFolder() + "/langqn/langvekta.mdb", true);
+    const Database catalogue = Database::open(besideProgram("langqn/langvekta.mdb"), true);
     const Value highest = catalogue.value("select max(id) from texts");
     if (highest.isNull()) throw DatabaseError(DatabaseError::NoCurrentRow, "the text database is empty");
     // "distinct": nobody changes rows here, so they come all at once.
@@ -38,8 +38,8 @@ void CargarTextosIdioma() {
     MaxIdTexto = highest.whole();
     TextosIdioma.resize(MaxIdTexto + 1);
     // A text that this language lacks stays in the one loaded before.
-    for (; !rows.eof(); rows.moveNext())
-        if (!rows[1].isNull()) TextosIdioma[rows[0].whole()] = rows[1].text();
+    for (Recordset& row : rows)
+        if (!row[1].isNull()) TextosIdioma[row[0].whole()] = row[1].text();
     captionSource() = [](TextId texto) { return LeerTextoIdioma(texto); };
     translateQt(column);
 }

@@ -4,11 +4,11 @@
 
 #include "platform/files/paths.h"
 
-QIcon programIcon() { return QIcon(resolvePath(programFolder(), "langqn/program.ico")); }
+QIcon programIcon() { return QIcon(besideProgram("langqn/program.ico")); }
 
 QPixmap headerPicture() {
-    const QPixmap own(resolvePath(programFolder(), "bar.jpg"));
-    return own.isNull() ? QPixmap(resolvePath(programFolder(), "langqn/header@2x.png")) : own;
+    const QPixmap own(besideProgram("bar.jpg"));
+    return own.isNull() ? QPixmap(besideProgram("langqn/header@2x.png")) : own;
 }
 
 HeaderBand::HeaderBand(QWidget* parent) : QWidget(parent), picture(headerPicture()) {

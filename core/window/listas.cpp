@@ -1,5 +1,6 @@
 #include "core/window/listas.h"
 
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/data/database.h"
@@ -11,13 +12,12 @@ namespace {
 Recordset visibleRows(const QString& sql, const QString& order, Values values = {}) {
     const int counter = Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0;
     values.append({counter, counter});
-    return Database::open(Rutas.RutaBaseDatos)
-        .query(sql + " and (?=0 or codi_ident=?) order by " + order, values);
+    return Tienda().query(sql + " and (?=0 or codi_ident=?) order by " + order, values);
 }
 
 void fill(ComboBox& list, Recordset rows) {
     QStringList numbers;
-    for (; !rows.eof(); rows.moveNext()) numbers.append(rows[0].text());
+    for (Recordset& row : rows) numbers.append(row[0].text());
     list.fill(numbers);
 }
 
@@ -31,10 +31,9 @@ void LlenarComboEquipos(ComboBox& lista) {
 void LlenarComboSecciones(ComboBox& lista) {
     QStringList counters;
     Value section;
-    for (Recordset rows =
-             visibleRows("select secc_maqui,codi_ident from seccion where borrado=0 and enviardatos<>'ECOP'",
-                         "secc_maqui,rowid");
-         !rows.eof(); rows.moveNext()) {
+    for (Recordset& rows :
+         visibleRows("select secc_maqui,codi_ident from seccion where borrado=0 and enviardatos<>'ECOP'",
+                     "secc_maqui,rowid")) {
         const bool same = !counters.isEmpty() && section == rows[0].value();
         section = rows[0];
         if (same) {

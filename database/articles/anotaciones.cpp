@@ -46,7 +46,7 @@ Values commonValues(const RegArticulo& articulo, const Value& sale, const QStrin
 // The totals file takes this line as it stands.
 QString priceLine(const RegArticulo& articulo, int section) {
     const QDateTime now = QDateTime::currentDateTime();
-    const double units = std::pow(10, CurrencyDecimals());
+    const double units = unidadesPorMoneda();
     return "LOG " + now.toString(u"ddMMyy") + ",0," + now.toString(u"HHmm") + ",0," +
            digits(articulo.codigo, 6) + ",000," + digits(articulo.codi_ident, 3) + ',' +
            masked(articulo.precio * units, QLatin1String("0000000")) + ',' + trimBlanks(articulo.des_plu[0]) +

@@ -30,8 +30,8 @@ void putArticle(Recordset& row, const RegArticulo& articulo) {
 
 // An article for both scale systems: the counters of its section go to the other system too.
 void sendCountersToBoth(const Database& shop, const Value& section) {
-    Recordset counter = shop.query("select * from seccion where secc_maqui=? and borrado=0", {section});
-    for (; !counter.eof(); counter.moveNext()) {
+    for (Recordset& counter :
+         shop.query("select * from seccion where secc_maqui=? and borrado=0", {section})) {
         const QString target = counter["enviardatos"].text();
         if (target == u"TODOS") continue;
         counter.edit();

@@ -1,3 +1,4 @@
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "database/articles/articulos.h"
@@ -36,7 +37,7 @@ bool LeerArticulo(RegArticulo& articulo) {
         sql += condition;
         values.append(key);
     }
-    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    const Database shop = Tienda();
     Recordset row = shop.query(sql, values);
     if (row.eof()) return false;
     articulo = articleIn(row);

@@ -1,6 +1,6 @@
 #include "core/log/log.h"
-#include "database/master/familias.h"
 #include "core/shop/tienda.h"
+#include "database/master/familias.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -49,7 +49,7 @@ void store(const Database& shop, const Assignment& given) {
 }  // namespace
 
 ResultadoFamilia ImportarAsignacionFamilias(const QString& fichero) {
-    const QString path = resolvePath(programFolder(), fichero);
+    const QString path = besideProgram(fichero);
     if (!isPlainFile(path)) return ResultadoFamilia::Hecho;
     return storeTogether([&](const Database& shop) {
         int number = 0;

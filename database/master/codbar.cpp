@@ -33,7 +33,7 @@ QList<Owner> countersBeside(const Database& shop, int counter) {
         "select codi_ident, secc_maqui from seccion where borrado=0 and secc_maqui="
         "(select secc_maqui from seccion where borrado=0 and codi_ident=?)",
         {counter});
-    for (; !rows.eof(); rows.moveNext()) owners.append({rows["codi_ident"], rows["secc_maqui"], {}});
+    for (Recordset& row : rows) owners.append({row["codi_ident"], row["secc_maqui"], {}});
     return owners;
 }
 
@@ -62,9 +62,9 @@ ResultadoCodBar storeFormats(const Database& shop, const Owner& owner, const QSt
         // Beside a local set that was written stands a network set, if only an empty one.
         if (result == ResultadoCodBar::SinCambios) continue;
         storeRow(row, toSend(set) + Columns{{"codi_ident", owner.codi_ident},
-                                                       {"secc_maqui", owner.secc_maqui},
-                                                       {"numero_eqp", owner.numero_eqp},
-                                                       {"secc_eqp", local ? 1 : 0}});
+                                            {"secc_maqui", owner.secc_maqui},
+                                            {"numero_eqp", owner.numero_eqp},
+                                            {"secc_eqp", local ? 1 : 0}});
     }
     return result;
 }

@@ -38,7 +38,6 @@ void BorrarDatosSeccion(int seccion, const EnlaceBalanzas& enlace) {
                 shop.execute(
                     u"update %1 set borrado=-1, %2 where %3"_qs.arg(part.table, part.marks, part.rows),
                     {seccion});
-        return true;
     });
     enlace.EnviarCambios();
 }

@@ -2,8 +2,8 @@
 
 #include <QRegularExpression>
 
-#include "core/state/parametros.h"
 #include "core/shop/tienda.h"
+#include "core/state/parametros.h"
 
 namespace {
 

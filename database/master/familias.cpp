@@ -1,8 +1,8 @@
 #include "database/master/familias.h"
 
 #include "core/log/log.h"
-#include "database/articles/articulos.h"
 #include "core/shop/tienda.h"
+#include "database/articles/articulos.h"
 #include "platform/text/records.h"
 
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
@@ -64,9 +64,8 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
     return storeTogether([&](const Database& shop) {
         if (shop.value("select count(*) from fam_code where codi_fam=?", {familia}).whole() == 0)
             return ResultadoFamilia::NoExiste;
-        for (Recordset rows =
-                 shop.query("select codigo from articulo where codi_fam=? and borrado=0", {familia});
-             !rows.eof(); rows.moveNext()) {
+        for (Recordset& rows :
+             shop.query("select codigo from articulo where codi_fam=? and borrado=0", {familia})) {
             RegArticulo article;
             article.codigo = int(rows["codigo"].whole());
             BorrarArticulo(article);

@@ -1,8 +1,8 @@
 #include "database/master/general.h"
 
 #include "core/log/log.h"
-#include "core/texts/textos.h"
 #include "core/shop/tienda.h"
+#include "core/texts/textos.h"
 #include "database/schema/tables.h"
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"

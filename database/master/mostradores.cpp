@@ -1,7 +1,7 @@
 #include "database/master/mostradores.h"
 
-#include "database/master/familias.h"
 #include "core/shop/tienda.h"
+#include "database/master/familias.h"
 
 namespace {
 

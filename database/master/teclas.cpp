@@ -23,7 +23,7 @@ ResultadoTecla BorrarTecla(const RegTecla& tecla) {
     if (key.eof()) return ResultadoTecla::NoExiste;
     Columns columns{{"borrado", true}, {"tran_tec", ""}};
     // Where families keep their places, a deleted key still names its article.
-    if (!isPlainFile(resolvePath(programFolder(), "test.tst"))) columns.append({"codigo", 0});
+    if (!hasMarker("test.tst")) columns.append({"codigo", 0});
     storeRow(key, columns);
     return ResultadoTecla::Hecho;
 }

@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/start/fin.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
@@ -32,8 +33,6 @@ const QList<Stage>& stages() {
     };
     return all;
 }
-
-bool marked(const char* file) { return isPlainFile(resolvePath(programFolder(), file)); }
 
 // The rows that were there get the first values of the new columns.
 void fill(const Database& base, const ShopTable& table, const QList<ShopColumn>& added) {
@@ -114,7 +113,7 @@ void ActualizarFormato(const QString& ruta) {
     if (!base.hasTable("iva"))
         throw DatabaseError(DatabaseError::NoTable, LeerTextoIdioma(Txt::BaseNoValida));
     for (const Stage& stage : stages()) {
-        const bool quiet = stage.tables.contains("sub_code") && marked("nover1.txt");
+        const bool quiet = stage.tables.contains("sub_code") && hasMarker("nover1.txt");
         if (!quiet) WaitNotice::tell("Adapta Tablas...", stage.caption);
         for (const QString& table : stage.tables) {
             try {
@@ -128,13 +127,13 @@ void ActualizarFormato(const QString& ruta) {
     }
     WaitNotice::tell("Adapta Tablas...", "Eliminación Nulos ...");
     EscribirLog("corregir nulos");
-    if (!marked("upper.txt")) CorregirNulos(ruta);
+    if (!hasMarker("upper.txt")) CorregirNulos(ruta);
 }
 
 void CambiarFormatoBase() {
     if (!isPlainFile(resolvePath(Rutas.RutaBaseDatos))) return;
     std::optional<WaitNotice> notice;
-    if (Estado.LineaComandos.join(u' ').trimmed().isEmpty() && !marked("upper.txt"))
+    if (Estado.LineaComandos.join(u' ').trimmed().isEmpty() && !hasMarker("upper.txt"))
         notice.emplace("Adapta Tablas...");
     try {
         // A backup or another job may hold the file for a moment; a start at night must outlast that.
@@ -155,4 +154,4 @@ void CambiarFormatoBase() {
     }
 }
 
-void CrearTablaGenSam() { CompletarTabla(Database::open(Rutas.RutaBaseDatos), shopTable("gen_sam")); }
+void CrearTablaGenSam() { CompletarTabla(Tienda(), shopTable("gen_sam")); }

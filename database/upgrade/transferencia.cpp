@@ -22,9 +22,9 @@ void copyTable(const Database& from, const Database& to, const QString& table) {
     to.execute(u"delete from " + table);
     const QString insert =
         u"insert into %1(%2) values(%3)"_qs.arg(table, columns.join(u','), marks.join(u','));
-    for (; !rows.eof(); rows.moveNext()) {
+    for (Recordset& row : rows) {
         Values values;
-        for (int i = 0; i < columns.size(); ++i) values.append(rows[i]);
+        for (int i = 0; i < columns.size(); ++i) values.append(row[i]);
         to.execute(insert, values);
     }
 }

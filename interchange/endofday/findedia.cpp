@@ -16,7 +16,7 @@ namespace {
 // A converter of the shop's system, or the folder of the retail chain.
 bool alguienLeeTotales() {
     for (const char* conversor : {"dovrak1.exe", "dovrak2.exe", "xzlt100.exe"})
-        if (!findProgram(Rutas.RutaTrabajo + u'/' + QLatin1String(conversor)).isEmpty()) return true;
+        if (!findProgram(besideProgram(conversor)).isEmpty()) return true;
     return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty();
 }
 
@@ -48,7 +48,7 @@ bool QB_FinDeDia(bool lBorrado) {
 }
 
 void EjecutarEndDay() {
-    const QString fichero = resolvePath(Rutas.RutaTrabajo, "end_day.bat");
+    const QString fichero = besideProgram("end_day.bat");
     if (!isPlainFile(fichero)) return;
     const bool ejecutable = QFileInfo(fichero).isExecutable();
     const bool iniciado =

@@ -15,18 +15,16 @@
 
 namespace {
 
-bool hayFichero(const char* nombre) { return isPlainFile(programFolder() + u'/' + QLatin1String(nombre)); }
-
 // Each pass is a complete one; the later ones take what was sold during the earlier.
 void recogerTiques() {
     LeeTickets();
-    if (hayFichero("nolabel.txt")) return;
+    if (hasMarker("nolabel.txt")) return;
     for (const char* sinPasada : {"nopre.txt", "nopack.txt"})
-        if (!hayFichero(sinPasada)) LeeTickets();
+        if (!hasMarker(sinPasada)) LeeTickets();
 }
 
 void recogerPedidos() {
-    if (hayFichero("noinv.txt") || !(Parametros.PedidoEnRecogida || Parametros.PedidoFinDia)) return;
+    if (hasMarker("noinv.txt") || !(Parametros.PedidoEnRecogida || Parametros.PedidoFinDia)) return;
     for (const auto recoger : {RecogerPedidosSolicitud, RecogerPedidosRecogida, RecogerInventarioStock})
         if (ComunicacionBalanza::sigue()) recoger();
 }

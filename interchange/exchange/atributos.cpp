@@ -1,7 +1,7 @@
 // Single values of articles that exist: bar code, further price, picture, labels, long texts, place.
 #include "core/convert/conversiones.h"
-#include "database/articles/filaarticulo.h"
 #include "core/shop/tienda.h"
+#include "database/articles/filaarticulo.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/records.h"
 

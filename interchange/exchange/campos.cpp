@@ -4,7 +4,6 @@
 #include <cmath>
 #include <limits>
 
-#include "core/convert/conversiones.h"
 #include "interchange/exchange/formato.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -30,8 +29,6 @@ int entero(const QString& linea, Campo campo, int maximo) {
         throw LineaErronea(u"%1 (%2) es demasiado grande"_qs.arg(texto(linea, campo)).arg(campo.desde));
     return int(number);
 }
-
-double unidadesPorMoneda() { return std::pow(10, CurrencyDecimals()); }
 
 void ponerNumero(QString& linea, Campo campo, double valor) {
     const QString number = masked(valor, QLatin1String("0"));

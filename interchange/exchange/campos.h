@@ -18,9 +18,6 @@ constexpr int Entero16 = 32767;
 int entero(const QString& linea, Campo campo, int maximo = Entero16);
 double decimal(const QString& linea, Campo campo);
 
-// Prices stand in the smallest unit of the currency in use.
-double unidadesPorMoneda();
-
 // Fills the field; LineaErronea when the number needs more digits.
 void ponerNumero(QString& linea, Campo campo, double valor);
 void ponerTexto(QString& linea, Campo campo, const QString& valor);  // cut or filled with blanks

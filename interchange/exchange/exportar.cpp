@@ -1,4 +1,5 @@
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
 #include "database/master/familias.h"
@@ -28,7 +29,7 @@ class File {
             return false;
         }
     }
-    void save() const { replaceText(resolvePath(programFolder(), "global.dat"), text); }
+    void save() const { replaceText(besideProgram("global.dat"), text); }
 
   private:
     QString text;
@@ -94,8 +95,7 @@ QString nameOf(const RegArticulo& article) { return "Código:" + QString::number
 
 void addArticles(const Database& shop, File& file, bool withTexts) {
     PumpClock clock;
-    for (Recordset rows = shop.query("select * from articulo where borrado=0"); !rows.eof();
-         rows.moveNext()) {
+    for (Recordset& rows : shop.query("select * from articulo where borrado=0")) {
         const RegArticulo article = articleIn(rows);
         file.add(nameOf(article), [&] {
             const QStringList record{LineaDeArticulo(article, '0')};
@@ -119,11 +119,10 @@ QString familyRecord(Recordset& family) {
 
 bool ExportarGlobalDatCompleto() {
     return writeFile([](File& file) {
-        const Database shop = Database::open(Rutas.RutaBaseDatos);
+        const Database shop = Tienda();
         addArticles(shop, file, true);
-        for (Recordset rows =
-                 shop.query("select * from fam_code where ifnull(posicion,0)<>?", {FamiliaBorrada});
-             !rows.eof(); rows.moveNext())
+        for (Recordset& rows :
+             shop.query("select * from fam_code where ifnull(posicion,0)<>?", {FamiliaBorrada}))
             file.add("Familia:" + rows["codi_fam"].text(), [&] { return QStringList{familyRecord(rows)}; });
         file.save();
     });
@@ -147,17 +146,16 @@ bool Exporta_globaldat_art(const Database& tienda) {
             "select * from articulo where ifnull(tran_plu,'')<>'*' or ifnull(tran_texto,'')<>'*' or "
             "ifnull(tran_tx1,'')<>'*'");
         EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
-        for (; !rows.eof(); rows.moveNext()) {
-            const RegArticulo article = articleIn(rows);
+        for (Recordset& row : rows) {
+            const RegArticulo article = articleIn(row);
             const bool written = file.add(nameOf(article), [&] {
-                return QStringList{LineaDeArticulo(article, rows["borrado"].isTrue() ? '1' : '0'),
-                                   textLines('Z', rows, CamposTexto::Z),
-                                   textLines('Y', rows, CamposTexto::Y)};
+                return QStringList{LineaDeArticulo(article, row["borrado"].isTrue() ? '1' : '0'),
+                                   textLines('Z', row, CamposTexto::Z), textLines('Y', row, CamposTexto::Y)};
             });
             if (!written || Estado.NumeroTienda != allShops) continue;
-            rows.edit();
-            for (const char* flag : {"tran_plu", "tran_texto", "tran_tx1"}) rows[flag] = "*";
-            rows.update();
+            row.edit();
+            for (const char* flag : {"tran_plu", "tran_texto", "tran_tx1"}) row[flag] = "*";
+            row.update();
         }
         file.save();  // before the marks: cut off here, the articles are exported once more
         together.commit();

@@ -67,7 +67,7 @@ ClaseLinea asMarked(const ClaseLinea& where) {
     return where;
 }
 
-QString refusedPath() { return resolvePath(programFolder(), "globalvektano.dat"); }
+QString refusedPath() { return besideProgram("globalvektano.dat"); }
 
 }  // namespace
 

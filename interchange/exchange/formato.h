@@ -1,8 +1,8 @@
 #pragma once
 #include <QString>
 #include <optional>
-#include <stdexcept>
 
+#include "core/shop/lotes.h"
 #include "interchange/exchange/globaldat.h"
 
 // What becomes of a line by its kind, the first character.
@@ -20,11 +20,6 @@ struct ClaseLinea {
     int lista = -1;
 };
 ClaseLinea ClasificarLinea(const QString& linea);
-
-// A line that can't be used; the run goes on with the next one.
-struct LineaErronea : std::runtime_error {
-    explicit LineaErronea(const QString& motivo) : std::runtime_error(motivo.toStdString()) {}
-};
 
 // Refused lines go to `globalvektano.dat`, and to the log with the reason.
 void VaciarRechazos();

@@ -1,13 +1,14 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/shop/lotes.h"
 #include "core/shop/plu.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/master/familias.h"
 #include "database/upgrade/nulos.h"
 #include "interchange/exchange/familia.h"
 #include "interchange/exchange/formato.h"
-#include "interchange/exchange/lotes.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -69,7 +70,7 @@ class Import {
         if (PuertasIntercambio.ImportarClientes) {
             QStringList records;
             for (const QString& line : customers) records.append(line.mid(2));
-            replaceTextLines(resolvePath(Rutas.RutaTrabajo, file), records);
+            replaceTextLines(besideProgram(file), records);
             if (PuertasIntercambio.ImportarClientes(file)) return;
         }
         for (const QString& line : customers) refuse(line.mid(1), "clientes sin importar");
@@ -80,7 +81,7 @@ class Import {
         RechazarLinea(text, reason);
     }
 
-    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    const Database shop = Tienda();
     Lotes groups{shop};
     ListasGlobalDat lists;
     QStringList customers;
@@ -93,7 +94,7 @@ std::pair<qint64, QDateTime> stateOf(const QString& file) {
 }
 
 ResultadoGlobalDat import() {
-    const QString file = resolvePath(programFolder(), "global.dat");
+    const QString file = besideProgram("global.dat");
     if (!isPlainFile(file)) {
         MostrarLinea("No se encontró el archivo");
         return ResultadoGlobalDat::SinFichero;
@@ -128,6 +129,6 @@ ResultadoGlobalDat ImportarGlobalDat() {
     }
     const ResultadoGlobalDat result = import();
     CorregirNulosBaseMaestra();
-    if (isPlainFile(resolvePath(programFolder(), "asign.tst"))) AsignarPosicionesFamilias();
+    if (hasMarker("asign.tst")) AsignarPosicionesFamilias();
     return result;
 }

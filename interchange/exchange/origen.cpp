@@ -68,9 +68,8 @@ bool deleteBeef(LineaEntrada& linea) {
 
 bool saveBeef(LineaEntrada& linea) {
     Recordset row = liveBeef(linea);
-    Columns columns{
-        {"codigo", beefCode(linea)}, {"modificado", !row.eof()}, {"sexo", 0}, {"peso", 0},
-        {"tranficha", " "},          {"borrado", false}};
+    Columns columns{{"codigo", beefCode(linea)}, {"modificado", !row.eof()}, {"sexo", 0}, {"peso", 0},
+                    {"tranficha", " "},          {"borrado", false}};
     for (const auto& [column, field] : beefNumbers) columns.append({column, numero(linea.texto, field)});
     for (const auto& [column, field] : beefTexts) columns.append({column, texto(linea.texto, field)});
     for (const auto& [column, field] : beefDates) columns.append({column, dateIn(linea.texto, field)});

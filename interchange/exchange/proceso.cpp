@@ -1,5 +1,6 @@
+#include "core/shop/lotes.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
-#include "interchange/exchange/lotes.h"
 #include "interchange/exchange/procesador.h"
 
 namespace {
@@ -42,7 +43,7 @@ class Run {
         return letter == SinLetra ? line.mid(1) : QChar(letter) + line.mid(1);
     }
 
-    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    const Database shop = Tienda();
     Lotes groups{shop};
     TextoLargo gathered;
 };

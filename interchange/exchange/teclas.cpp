@@ -2,9 +2,9 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
-#include "core/state/estado.h"
+#include "core/shop/lotes.h"
 #include "core/shop/tienda.h"
-#include "interchange/exchange/lotes.h"
+#include "core/state/estado.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -49,7 +49,7 @@ void store(const Database& shop, const QString& line) {
 
 // The lines up to the first fault.
 bool storeLines(const QStringList& lines) {
-    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    const Database shop = Tienda();
     Lotes groups(shop);
     for (const QString& line : lines) {
         if (line.size() != lineSize) continue;

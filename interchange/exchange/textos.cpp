@@ -1,8 +1,8 @@
 #include "interchange/exchange/textos.h"
 
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
-#include "core/shop/tienda.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -90,13 +90,12 @@ bool saveTexts(LineaEntrada& linea) {
     linea.dato = (kind == u'Z' || kind == u'=' ? "1. " : "2. ") + body;
     if (kind == u'M' || kind == u'O') {
         const Columns texts = tenTexts(linea.texto, kind == u'M' ? linesM : linesO);
-        storeBeside(article, "select * from lintxt2040 where codigo=?",
-                    texts + Columns{{"tran_txt2", " "}});
+        storeBeside(article, "select * from lintxt2040 where codigo=?", texts + Columns{{"tran_txt2", " "}});
         return true;
     }
     Columns columns = kind == u'='   ? letteredTexts(linea.texto)
-                                 : kind == u'Z' ? tenTexts(linea.texto, CamposTexto::Z)
-                                                : tenTexts(linea.texto, CamposTexto::Y);
+                      : kind == u'Z' ? tenTexts(linea.texto, CamposTexto::Z)
+                                     : tenTexts(linea.texto, CamposTexto::Y);
     for (const char* flag :
          {"tran_texto", "tran_plu", "tran_plukd40", "tran_textokd40", "tran_tx1", "tran_tx1kd40"})
         columns.append(ColumnValue{flag, ""});

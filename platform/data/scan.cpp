@@ -57,7 +57,8 @@ Value takeValue(const char*& from) {
 Scan::Scan(const Database& database, const QString& sql, const Values& values) {
     Statement statement(database.used(), sql, values);
     if (statement.writes()) throw DatabaseError(DatabaseError::SqlFault, "not a query");
-    bool found = statement.step();  // first: it meets a change of the tables since the statement was last used
+    bool found =
+        statement.step();  // first: it meets a change of the tables since the statement was last used
     const int columns = statement.columnCount();
     for (int i = 0; i < columns; ++i) names.append(statement.columnName(i));
     row.resize(columns);

@@ -13,8 +13,8 @@
 //
 // A statement that is being stepped locks the file against every writer, so none stays open: the opening runs
 // it to its end and puts the rows aside, in a nameless temporary file when they are many. The loop may then
-// pump events, wait or write, and still sees the rows of one moment. Memory doesn't grow with the rows, unless
-// SQLite has to sort them: order by an index.
+// pump events, wait or write, and still sees the rows of one moment. Memory doesn't grow with the rows,
+// unless SQLite has to sort them: order by an index.
 class Scan {
   public:
     Scan(const Database& database, const QString& sql, const Values& values = {});

@@ -45,5 +45,8 @@ using Values = QList<Value>;
 struct ColumnValue {
     const char* name;
     Value value;
+    friend bool operator==(const ColumnValue& a, const ColumnValue& b) {
+        return qstricmp(a.name, b.name) == 0 && a.value == b.value;
+    }
 };
 using Columns = QList<ColumnValue>;

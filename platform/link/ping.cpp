@@ -106,7 +106,7 @@ QString plainAddress(const QString& address) {
 }
 
 bool ComprobarPing(const QString& host) {
-    if (isPlainFile(programFolder() + u"/noping.txt")) return true;
+    if (hasMarker("noping.txt")) return true;
     const in_addr address{inet_addr(plainAddress(host).toLatin1().constData())};
     if (address.s_addr == INADDR_NONE) return true;
     if (address.s_addr == INADDR_ANY) return false;  // an address not set; the system would ask this machine

@@ -2,6 +2,7 @@
 #include <QSet>
 
 #include "core/log/log.h"
+#include "core/shop/familia1.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
 #include "platform/files/paths.h"
@@ -37,20 +38,16 @@ constexpr Traspaso columnasDesde35[] = {
 class FamiliasConocidas {
   public:
     explicit FamiliasConocidas(const Database& tienda) : tienda(tienda) {
-        for (Recordset fila = tienda.query("select distinct codi_fam from fam_code"); !fila.eof();
-             fila.moveNext())
+        for (Recordset& fila : tienda.query("select distinct codi_fam from fam_code"))
             conocidas.insert(fila[0].whole());
     }
 
     void asegurar(qint64 familia) {
         if (conocidas.contains(familia)) return;
         Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia});
-        fila.addNew();
-        for (const char* columna : {"codi_ident", "secc_maqui", "posicion"}) fila[columna] = 0;
-        for (const char* columna : {"imagen", "etiqueta"}) fila[columna] = "";
-        poner(fila, "index", familia);
-        fila["codi_fam"] = familia;
-        fila["txt_fam"] = u"FAM. %1"_qs.arg(familia);
+        storeRow(fila, FamiliaSinMostrador(familia, u"FAM. %1"_qs.arg(familia)));
+        fila.edit();
+        poner(fila, "index", familia);  // a large code may not fit there
         fila.update();
         conocidas.insert(familia);
     }
@@ -63,7 +60,7 @@ class FamiliasConocidas {
 }  // namespace
 
 void CapturaArticulos() {
-    QDir().mkpath(resolvePath(programFolder(), "exportcsv"));  // the program itself puts nothing there
+    QDir().mkpath(besideProgram("exportcsv"));  // the program itself puts nothing there
     ejecutarPaso("CapturaArticulos", [](const Database& tienda) {
         const int mostrador = primerMostrador();
         const ServerRows articulos =

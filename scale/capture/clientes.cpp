@@ -26,8 +26,7 @@ class Conocidos {
     Conocidos(const Database& tienda, const ServerRows& clientes) {
         QSet<QString> enBalanza;
         for (const FilaBalanza& cliente : clientes) enBalanza.insert(numeroFiscal(cliente["cif"]));
-        for (Recordset fila = tienda.query("select rowid as id,cod_cli,data3 from cliente order by rowid");
-             !fila.eof(); fila.moveNext()) {
+        for (Recordset& fila : tienda.query("select rowid as id,cod_cli,data3 from cliente order by rowid")) {
             const QString numero = numeroFiscal(fila["data3"]);
             const qint64 id = fila["id"].whole();
             if (!numero.isEmpty()) anotar(numero, id);

@@ -1,3 +1,4 @@
+#include "core/shop/familia1.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
@@ -28,18 +29,6 @@ constexpr Traspaso columnas[] = {
     {"imagen", "icon", Traspaso::Texto},
 };
 
-// A shop can't do without a first family.
-void asegurarFamilia1(const Database& tienda) {
-    Recordset fila = tienda.query("select * from fam_code where codi_fam=1");
-    if (!fila.eof()) return;
-    fila.addNew();
-    for (const char* columna : {"codi_ident", "secc_maqui", "posicion"}) fila[columna] = 0;
-    for (const char* columna : {"imagen", "etiqueta"}) fila[columna] = "";
-    fila["codi_fam"] = 1;
-    fila["txt_fam"] = "DPT. 1";
-    fila.update();
-}
-
 }  // namespace
 
 void CapturaFamilias() {
@@ -48,7 +37,7 @@ void CapturaFamilias() {
         const ServerRows lugares = ConexionBalanza.query(
             "select familycode,familyindex from mbd.counterfamilies order by "
             "countercode,familycode,familyindex");
-        if (familias.isEmpty()) asegurarFamilia1(tienda);
+        if (familias.isEmpty()) AsegurarFamilia1(tienda);
 
         const auto traspasos = presentes(columnas, familias);
         const bool completa = recorrer(tienda, familias, [&](const FilaBalanza& familia) {

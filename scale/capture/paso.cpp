@@ -3,6 +3,7 @@
 #include <QElapsedTimer>
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -96,7 +97,7 @@ bool recorrer(const Database& tienda, const ServerRows& filas,
 
 void ejecutarPaso(const char* nombre, const std::function<void(const Database& tienda)>& paso) {
     try {
-        paso(Database::open(Rutas.RutaBaseDatos));
+        paso(Tienda());
     } catch (const ServerError& error) {
         informar(nombre, error.number, error.description);
         Estado.EstadoEnlace = 1000;

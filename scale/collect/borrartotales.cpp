@@ -80,7 +80,7 @@ bool borrar(int numeracion, bool completo) {
         return true;
     }
     QString condicion = "captured='*' and (status is null or status<>'S')";
-    if (isPlainFile(programFolder() + "/nopark")) condicion += " or status='S'";  // parked ones go too
+    if (hasMarker("nopark")) condicion += " or status='S'";  // parked ones go too
     if (!borrarTiques(condicion, ultimo)) return false;
     if (Parametros.KD40BorrarTotales) VaciarTabla({"totalitems"});
     if (Parametros.KD40BorrarEtiDat)

@@ -38,7 +38,7 @@ Value ajustado(const Column& columna, const Value& valor) {
 
 }  // namespace
 
-void AnadirFila(const Database& tienda, const char* tabla, const QList<ValorColumna>& columnas) {
+void AnadirFila(const Database& tienda, const char* tabla, const Columns& columnas) {
     const Tipos& tipos = tiposDe(tabla);
     QString nombres, marcas;
     Values valores;

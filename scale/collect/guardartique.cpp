@@ -1,7 +1,7 @@
 #include "core/convert/codigobarras.h"
 #include "core/convert/conversiones.h"
-#include "core/shop/tienda.h"
 #include "core/shop/plu.h"
+#include "core/shop/tienda.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/collect/filas.h"

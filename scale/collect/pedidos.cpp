@@ -1,6 +1,7 @@
 #include "scale/collect/pedidos.h"
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
@@ -15,11 +16,6 @@
 
 namespace {
 
-QString ficheroTienda(const QString& nombre) {
-    const QString tienda = Estado.ModoMultitienda ? "T" + digits(Estado.NumeroTienda, 2) + u'/' : QString();
-    return resolvePath(programFolder(), tienda + nombre);
-}
-
 // "000077W00003250JAMON": article, by weight or by units, grams or units, name.
 QString lineaArticulo(const ServerRows::Row& fila) {
     const bool pesado = !fila["saleform"].isTrue();
@@ -29,7 +25,7 @@ QString lineaArticulo(const ServerRows::Row& fila) {
 }
 
 void anadirAFichero(const QString& nombre, const QStringList& nuevas, bool conservar) {
-    const QString fichero = ficheroTienda(nombre);
+    const QString fichero = FicheroTienda(nombre);
     const QStringList antes = conservar && isPlainFile(fichero) ? readTextLines(fichero) : QStringList();
     replaceTextLines(fichero, antes + nuevas);
 }

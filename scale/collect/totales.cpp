@@ -44,15 +44,13 @@ struct Apunte {
     bool conArticulo = false;
 };
 
-using Fila = QList<ValorColumna>;
-
 struct TablaTotales {
     const char* nombre;
     const char* clave;
     Values (*valoresClave)(const Apunte&);
-    Fila (*filaNueva)(const Database&, const Apunte&);  // without the sums
-    int lineas;                                         // the classes that reach it
-    bool porTique;                                      // one row takes the whole ticket
+    Columns (*filaNueva)(const Database&, const Apunte&);  // without the sums
+    int lineas;                                            // the classes that reach it
+    bool porTique;                                         // one row takes the whole ticket
     std::vector<Suma> sumas;
 };
 
@@ -99,7 +97,7 @@ Value nombreSubfamilia(const Database& tienda, const Apunte& apunte) {
         .text();
 }
 
-Fila seccionNueva(const Database& tienda, const Apunte& apunte) {
+Columns seccionNueva(const Database& tienda, const Apunte& apunte) {
     return {{"fecha", apunte.tique.fecha},
             {"codi_ident", apunte.mostrador},
             {"codi_sub", apunte.subfamilia},
@@ -112,32 +110,32 @@ Fila seccionNueva(const Database& tienda, const Apunte& apunte) {
 
 const char* const articuloDe = " from articulo where codigo=? order by borrado desc,rowid limit 1";
 
-Fila articuloNuevo(const Database& tienda, const Apunte& apunte) {
+Columns articuloNuevo(const Database& tienda, const Apunte& apunte) {
     const RegLineaTique& linea = apunte.linea;
-    Fila fila = seccionNueva(tienda, apunte);
+    Columns fila = seccionNueva(tienda, apunte);
     fila += {"codigo", linea.Code};
     if (!apunte.conArticulo)
-        return fila + Fila{{"plu", linea.plu},   {"des_plu1", linea.nombre},  {"tara", 0},
-                           {"caducidad", 0},     {"tipo_iva", linea.tipoIva}, {"precio", linea.precio},
-                           {"modificado", false}};
+        return fila + Columns{{"plu", linea.plu},   {"des_plu1", linea.nombre},  {"tara", 0},
+                              {"caducidad", 0},     {"tipo_iva", linea.tipoIva}, {"precio", linea.precio},
+                              {"modificado", false}};
     Recordset articulo = tienda.query(
         "select plu,des_plu1,tara,caducidad,tipo_iva,precio,euros,art_cb" + QLatin1String(articuloDe),
         {linea.Code});
     const Value precio = articulo[Parametros.MonedaEuro ? "euros" : "precio"];
     // The chain's sales file takes the bar code from here.
     if (Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty())
-        for (ValorColumna& columna : fila)
-            if (columna.nombre == std::string_view("txt_sub")) columna.valor = articulo["art_cb"].text();
-    return fila + Fila{{"plu", articulo["plu"]},
-                       {"des_plu1", articulo["des_plu1"]},
-                       {"tara", articulo["tara"]},
-                       {"caducidad", articulo["caducidad"]},
-                       {"tipo_iva", articulo["tipo_iva"]},
-                       {"precio", precio},
-                       {"modificado", precio.number() != linea.precio}};
+        for (ColumnValue& columna : fila)
+            if (columna.name == std::string_view("txt_sub")) columna.value = articulo["art_cb"].text();
+    return fila + Columns{{"plu", articulo["plu"]},
+                          {"des_plu1", articulo["des_plu1"]},
+                          {"tara", articulo["tara"]},
+                          {"caducidad", articulo["caducidad"]},
+                          {"tipo_iva", articulo["tipo_iva"]},
+                          {"precio", precio},
+                          {"modificado", precio.number() != linea.precio}};
 }
 
-Fila vendedorNuevo(const Database& tienda, const Apunte& apunte) {
+Columns vendedorNuevo(const Database& tienda, const Apunte& apunte) {
     const QString nombre =
         tienda
             .value("select nombre from vendedor where ident_vend=? and borrado=0 order by rowid limit 1",
@@ -152,7 +150,7 @@ Fila vendedorNuevo(const Database& tienda, const Apunte& apunte) {
             {"total", 0}};
 }
 
-Fila horaNueva(const Database&, const Apunte& apunte) {
+Columns horaNueva(const Database&, const Apunte& apunte) {
     return {{"fecha", apunte.tique.fecha},
             {"hora", apunte.tique.hora},
             {"seccion", 0},
@@ -160,7 +158,7 @@ Fila horaNueva(const Database&, const Apunte& apunte) {
             {"vendedor", 0}};
 }
 
-Fila informeNuevo(const Database&, const Apunte& apunte) {
+Columns informeNuevo(const Database&, const Apunte& apunte) {
     return {{"fecha", apunte.tique.fecha},
             {"ident_vend", apunte.tique.vended},
             {"codi_ident", apunte.mostrador},
@@ -294,7 +292,7 @@ void guardar(const Database& tienda, const TablaTotales& tabla, const Suplemento
                                              QLatin1String(tabla.clave) + " order by rowid limit 1)",
                                          valores + suplemento.clave);
     if (cambiadas > 0) return;
-    Fila fila = tabla.filaNueva(tienda, *suplemento.primero);
+    Columns fila = tabla.filaNueva(tienda, *suplemento.primero);
     for (size_t i = 0; i < tabla.sumas.size(); ++i) fila += {tabla.sumas[i].columna, suplemento.sumas[i]};
     AnadirFila(tienda, tabla.nombre, fila);
 }

@@ -42,7 +42,7 @@ int DescomprimirRar(int operacion, const QString& archivo, const QString& clave,
                             : operacion == 1 ? RarWork::Test
                                              : RarWork::Look;
     try {
-        openRar(esNombre ? Rutas.RutaTrabajo + u'/' + archivo : archivo, trabajo,
+        openRar(esNombre ? besideProgram(archivo) : archivo, trabajo,
                 destino.isEmpty() ? Rutas.RutaTrabajo : destino, clave);
         return 0;
     } catch (const ArchiveError& error) {

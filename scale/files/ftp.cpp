@@ -42,7 +42,7 @@ void DesconectarFtp(int ranura) {
 bool ConectarFtpConfigurado() {
     DesconectarFtpConfigurado();
     try {
-        const QStringList cuenta = readTextLines(programFolder() + u"/getputfileftp.dat");
+        const QStringList cuenta = readTextLines(besideProgram("getputfileftp.dat"));
         return ConectarFtp(cuenta.value(0), cuenta.value(1), cuenta.value(2));
     } catch (const FileError&) {
         return false;  // no account: this shop has no server
@@ -69,7 +69,7 @@ qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
 
 bool CapturarFicheroFtp(const QString& nombre) {
     EscribirLog("Intento captura fichero " + nombre + " en FTP.");
-    const QString copia = resolvePath(programFolder(), nombre);
+    const QString copia = besideProgram(nombre);
     QElapsedTimer reloj;
     reloj.start();
     for (int intento = 0; intento < intentos; ++intento) {

@@ -6,6 +6,7 @@
 #include <functional>
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "platform/data/database.h"
 #include "platform/doors/doors.h"
@@ -37,17 +38,15 @@ QString nombreImagen(const Value& valor) { return trimBlanks(fileName(valor.text
 
 // The scale gets the name as the shop writes it, whatever letter case the file has here.
 void enviar(Transferencia tipo, const QString& balanza, const QString& carpeta, const QString& nombre) {
-    const QString fichero = programFolder() + u'/' + carpeta + u'/' + nombre;
+    const QString fichero = resolvePath(besideProgram(carpeta), nombre);
     if (!nombre.isEmpty() && isPlainFile(fichero)) TransferirBalanza(tipo, balanza, fichero);
 }
 
 QStringList nombresDeClase(const Database& tienda, const Clase& clase, bool todas) {
     if (todas || !clase.consulta)
-        return QDir(resolvePath(programFolder(), clase.carpeta))
-            .entryList({"*.png"}, QDir::Files, QDir::Name);
+        return QDir(besideProgram(clase.carpeta)).entryList({"*.png"}, QDir::Files, QDir::Name);
     QStringList nombres;
-    for (Recordset fila = tienda.query(clase.consulta); !fila.eof(); fila.moveNext())
-        nombres.append(nombreImagen(fila["imagen"]));
+    for (Recordset& fila : tienda.query(clase.consulta)) nombres.append(nombreImagen(fila["imagen"]));
     nombres.removeDuplicates();
     return nombres;
 }
@@ -81,7 +80,7 @@ void visitarBalanzas(const QString& rotulo, const std::function<void(const QStri
 
 void EnviarImagenes(bool carpeta) {
     visitarBalanzas("Maquina:", [&](const QString& balanza) {
-        const Database tienda = Database::open(Rutas.RutaBaseDatos);
+        const Database tienda = Tienda();
         for (const Clase& clase : clases) {
             if (carpeta && clase.tipo != ImagenArticulo) break;
             for (const QString& nombre : nombresDeClase(tienda, clase, carpeta))
@@ -96,10 +95,9 @@ void EnviarImagenesArticulos() {
         QHash<qint64, std::pair<QString, QString>> enEscala;
         for (const auto item : ConexionBalanza.query("select code,icon,adimg from mbd.items"))
             enEscala[item["code"].whole()] = {item["icon"].text(), item["adimg"].text()};
-        const Database tienda = Database::open(Rutas.RutaBaseDatos);
-        for (Recordset fila = tienda.query("select imagen,imagen2,codigo from articulo where imagen<>'' or "
-                                           "imagen2<>'' order by codigo");
-             !fila.eof(); fila.moveNext()) {
+        const Database tienda = Tienda();
+        for (Recordset& fila : tienda.query("select imagen,imagen2,codigo from articulo where imagen<>'' or "
+                                            "imagen2<>'' order by codigo")) {
             const QString imagen = nombreImagen(fila["imagen"]), anuncio = nombreImagen(fila["imagen2"]);
             for (const QString& nombre : {imagen, anuncio})
                 enviar(ImagenArticulo, balanza, "pictures/items", nombre);

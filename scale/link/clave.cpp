@@ -9,7 +9,7 @@ namespace {
 
 constexpr char claveDeFabrica[] = "vorpid";
 
-QString fichero() { return resolvePath(programFolder(), "etc/clavebalanza.txt"); }
+QString fichero() { return besideProgram("etc/clavebalanza.txt"); }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/settings/sistemas.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -131,9 +132,7 @@ int primerMostrador() {
 
 QString LeerNombreServidor() {
     if (Parametros.VariasServidoras) return {};
-    const QString tienda =
-        Estado.ModoMultitienda ? u"T%1/"_qs.arg(Estado.NumeroTienda, 2, 10, QChar(u'0')) : QString();
-    const QString fichero = resolvePath(programFolder(), tienda + "dns.txt");
+    const QString fichero = FicheroTienda("dns.txt");
     if (!isPlainFile(fichero)) return {};
     const QStringList lineas = readTextLines(fichero);
     return lineas.isEmpty() ? QString() : lineas.first().trimmed();

@@ -38,7 +38,7 @@ void cuadrar() {
 }  // namespace
 
 void CuadrarTotalesIva() {
-    if (!isPlainFile(resolvePath(programFolder(), "solofabrica"))) return;
+    if (!hasMarker("solofabrica")) return;
     if (!askYesNo("Cuadrar Totales IVA ... ¿DESEA CONTINUAR?")) return;
     const SistemaOcupado ocupado;
     CerrarConexionBalanza();

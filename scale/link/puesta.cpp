@@ -19,8 +19,6 @@ constexpr NombresPago nombresPago[] = {{0, {"EFECTIVO", "TARJETA", "CHEQUE"}},
                                        {3000, {"Bargeld", "Karte", "Scheck"}},
                                        {4000, {"Espèces", "Carte", "Chèque"}}};
 
-bool hayMarca(const char* nombre) { return isPlainFile(resolvePath(programFolder(), nombre)); }
-
 void nombrarMediosPago() {
     for (const NombresPago& idioma : nombresPago) {
         if (idioma.idioma != Parametros.IdiomaActual) continue;
@@ -32,7 +30,7 @@ void nombrarMediosPago() {
 
 // One method a line: the code in the first place, the name from the fifth on.
 void escribirMediosPropios() {
-    const QString fichero = resolvePath(programFolder(), "paymethods.cfg");
+    const QString fichero = besideProgram("paymethods.cfg");
     if (!isPlainFile(fichero)) return;
     for (const QString& linea : readTextLines(fichero)) {
         const QString codigo = linea.left(1);
@@ -45,7 +43,7 @@ void escribirMediosPropios() {
 int ordenFamilias() {
     int orden = 0;
     for (int i = 0; i < 5; ++i)
-        if (hayMarca(qPrintable(u"asign%1.tst"_qs.arg(i + 1)))) orden = i;
+        if (hasMarker(qPrintable(u"asign%1.tst"_qs.arg(i + 1)))) orden = i;
     return orden;
 }
 
@@ -60,7 +58,7 @@ void PonerBalanzaAPunto() {
     ConexionBalanza.query("repair table mbd.workmodeop");
     ConexionBalanza.execute("update mbd.workmodeop set familyorder=?", {ordenFamilias()});
     if (Marcas.ModoPirvel) ConexionBalanza.execute("update mbd.workmodeop set genfile=0");
-    if (!hayMarca("nomedios")) {
+    if (!hasMarker("nomedios")) {
         nombrarMediosPago();
         escribirMediosPropios();
     }

@@ -33,7 +33,7 @@ constexpr Destino destinos[] = {
 // The scale's own settings land in a folder apart: their names are the scale's, and here files have meanings.
 void leerConfiguracion(SshLink& sesion) {
     constexpr char remota[] = "/usr/local/scale/conf/";
-    const QString local = resolvePath(programFolder(), "scale_conf");
+    const QString local = besideProgram("scale_conf");
     makeFolder(local);
     const QStringList nombres = sesion.files(remota);
     for (const QString& nombre : nombres)
@@ -61,7 +61,7 @@ void subir(const Destino& destino, const QString& balanza, const QString& ficher
 void AbrirSsh(SshLink& sesion, const QString& balanza) {
     sesion.close();  // never another scale's
     if (!ComprobarPing(balanza)) return;
-    const QString claves = resolvePath(programFolder(), "etc/clavesssh.txt");
+    const QString claves = besideProgram("etc/clavesssh.txt");
     makeFolder(folderOf(claves));
     sesion.open({.host = plainAddress(balanza),
                  .user = "dezazez",

@@ -27,7 +27,7 @@ void exportarArticulos() {
             campos += articulo[i].text().replace(u';', u',').replace(u'\r', "").replace(u'\n', u' ');
         lineas += campos.join(u';');
     }
-    replaceTextLines(resolvePath(programFolder(), "items_to_import.csv"), lineas);
+    replaceTextLines(besideProgram("items_to_import.csv"), lineas);
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ void VerificarConexionBalanza() {
     Switch_mode();
     QString resultado = Estado.EstadoEnlace == 0 ? "OK" : "ERROR";
     MostrarDato(resultado);
-    if (Estado.EstadoEnlace == 0 && isPlainFile(resolvePath(programFolder(), "getitems"))) {
+    if (Estado.EstadoEnlace == 0 && hasMarker("getitems")) {
         try {
             exportarArticulos();
         } catch (const std::exception& error) {

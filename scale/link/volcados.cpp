@@ -24,7 +24,7 @@ QByteArray opcionesCliente() {
 QString momento() { return QDateTime::currentDateTime().toString("ddMMyyyy-HHmmss"); }
 
 QString carpetaVolcados() {
-    const QString carpeta = resolvePath(programFolder(), "mbdfiles");
+    const QString carpeta = besideProgram("mbdfiles");
     makeFolder(carpeta);
     return carpeta + u'/';
 }
@@ -83,9 +83,8 @@ bool DescargarTiquetsCsv() {
 }
 
 bool RestaurarBaseLimpia(const QString& balanza) {
-    const QString programa = programFolder();
-    const QString volcado = resolvePath(programa, "backupLimpio" + Estado.VersionBalanza + ".sql");
-    if (!isPlainFile(resolvePath(programa, "backupLimpio.sql")) || !isPlainFile(volcado)) return false;
+    const QString volcado = besideProgram("backupLimpio" + Estado.VersionBalanza + ".sql");
+    if (!hasMarker("backupLimpio.sql") || !isPlainFile(volcado)) return false;
     return conSesion("RestaurarBaseLimpia", balanza, [&](SshLink& sesion) {
         AbrirSesionSsh(balanza);
         const bool subido = TransferirBalanza(VolcadoLimpio, balanza, volcado);

@@ -57,9 +57,8 @@ using TeclasArticulos = QHash<qint64, TeclaBalanza>;
 // The keys to send, by article: the last one counts. A deleted key doesn't bring its article back.
 TeclasArticulos leerTeclas(const Database& tienda, const Pendientes& pendientes) {
     TeclasArticulos teclas;
-    for (Recordset filas = tienda.query("select codigo,tabla,codi_tec from teclas where borrado=0 and " +
-                                        pendientes.esperan());
-         !filas.eof(); filas.moveNext())
+    for (Recordset& filas :
+         tienda.query("select codigo,tabla,codi_tec from teclas where borrado=0 and " + pendientes.esperan()))
         if (filas["tabla"].number() != 0)
             teclas.insert(filas["codigo"].whole(), {filas["tabla"], filas["codi_tec"]});
     return teclas;
@@ -87,8 +86,7 @@ void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas, c
 // The end of a full reload: what the shop doesn't have leaves the scale.
 void quitarSobrantes(const Database& tienda, const QString& marca) {
     QSet<qint64> vivos;
-    for (Recordset filas = tienda.query("select distinct codigo from articulo where borrado=0"); !filas.eof();
-         filas.moveNext())
+    for (Recordset& filas : tienda.query("select distinct codigo from articulo where borrado=0"))
         vivos += filas["codigo"].whole();
     GrupoBalanza grupo;
     for (const auto item : ConexionBalanza.query("select code from mbd.items where code>0"))
@@ -101,9 +99,9 @@ void quitarSobrantes(const Database& tienda, const QString& marca) {
 }  // namespace
 
 void enviarArticulos(const Database& tienda, bool soloCambios) {
-    const QString marcaRecarga = resolvePath(programFolder(), "eliart");
+    const QString marcaRecarga = besideProgram("eliart");
     const bool recargar = !soloCambios && isPlainFile(marcaRecarga);
-    const bool nombreCorto = isPlainFile(resolvePath(programFolder(), "shname.txt"));
+    const bool nombreCorto = hasMarker("shname.txt");
     const Pendientes articulos(tienda, {"articulo", "tran_plu", "codigo<>0 and borrado=0"}, soloCambios);
     const Pendientes pendientesTeclas(tienda, {"teclas", "tran_tec", "prog_tec='VEKTA' and codigo<>0"},
                                       soloCambios);

@@ -14,7 +14,7 @@ void quitarBajas(const Database& tienda, const Bajas& bajas) {
         u"select rowid as fila,* %1 order by %2 limit 100"_qs.arg(borradas, QLatin1String(bajas.orden));
     const auto enLaTienda = [&](const std::function<void(Recordset&)>& hacer, Recordset& filas) {
         Transaction junta(tienda);
-        for (filas.moveFirst(); !filas.eof(); filas.moveNext()) hacer(filas);
+        for (Recordset& fila : filas) hacer(fila);
         junta.commit();
     };
     while (ComunicacionBalanza::sigue()) {
@@ -22,8 +22,8 @@ void quitarBajas(const Database& tienda, const Bajas& bajas) {
         if (filas.eof()) return;
         enLaTienda(bajas.antes, filas);
         GrupoBalanza grupo;
-        for (filas.moveFirst(); !filas.eof(); filas.moveNext()) {
-            bajas.enBalanza(filas);
+        for (Recordset& fila : filas) {
+            bajas.enBalanza(fila);
             AvanzarBarraMonitor();
         }
         grupo.confirmar();

@@ -66,9 +66,8 @@ struct Formato {
 
 QList<Formato> leerFormatos(const Database& tienda) {
     QList<Formato> formatos;
-    for (Recordset fila =
-             tienda.query(u"select * from gen_sam where baja=0 and %1"_qs.arg(QLatin1String(esFormato)));
-         !fila.eof(); fila.moveNext())
+    for (Recordset& fila :
+         tienda.query(u"select * from gen_sam where baja=0 and %1"_qs.arg(QLatin1String(esFormato))))
         formatos.append({.tipo = fila["tipo"].text(),
                          .destino = int(fila["destino"].whole()),
                          .numero = int(fila["numero"].whole()),
@@ -130,14 +129,14 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
 }  // namespace
 
 void MUE_Env_Gen(bool soloCambios) {
-    if (isPlainFile(resolvePath(programFolder(), "bdp.txt"))) return;
+    if (hasMarker("bdp.txt")) return;
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
         // A deleted general format empties the scale's table, and the others are written again. It leaves the
         // shop last, so that an interrupted send does all of it anew.
         const QString filtro = QLatin1String(esFormato);
         Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + filtro);
         bool vaciar = false;
-        for (; !bajas.eof(); bajas.moveNext()) vaciar = vaciar || bajas["tipo"].text() == u"cbCod";
+        for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == u"cbCod";
         const bool cambios =
             !tienda
                  .value("select 1 from gen_sam where baja=0 and (tran_txt is null or tran_txt=' ') and " +
@@ -154,6 +153,6 @@ void MUE_Env_Gen(bool soloCambios) {
             }
             grupo.confirmar();
         }
-        for (bajas.moveFirst(); !bajas.eof(); bajas.moveNext()) bajas.remove();
+        for (Recordset& baja : bajas) baja.remove();
     });
 }

@@ -46,15 +46,15 @@ void borrarFamilias(const Database& tienda) {
     if (borradas.eof()) return;
     IniciarBarraMonitor(borradas.count());
     PumpClock reloj;
-    for (; !borradas.eof(); borradas.moveNext()) {
-        const Value familia = borradas["codi_fam"];
+    for (Recordset& borrada : borradas) {
+        const Value familia = borrada["codi_fam"];
         MostrarInfo("Baja Familia: " + familia.text());
         ConexionBalanza.execute("delete from mbd.families where code=?", {familia});
         borrarItems(tienda, familia);
         ConexionBalanza.execute("delete from mbd.counterfamilies where familycode=?", {familia});
         Transaction junta(tienda);
         tienda.execute("delete from familias where codi_fam=?", {familia});
-        borradas.remove();
+        borrada.remove();
         junta.commit();
         AvanzarBarraMonitor();
         reloj.step();
@@ -96,7 +96,7 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
         columnas.append({balanza.tieneColumna(columna.balanza) ? columna.balanza : columna.otroNombre,
                          familia[columna.tienda].isTrue() ? 1 : 0});
     // Older scales lack some of them.
-    columnas.removeIf([&](const auto& columna) { return !balanza.tieneColumna(columna.first); });
+    columnas.removeIf([&](const auto& columna) { return !balanza.tieneColumna(columna.name); });
     balanza.escribir({codigo}, columnas);
 }
 
@@ -104,8 +104,7 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
 void ponerEnLista(const Database& tienda, int mostrador) {
     TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
     QHash<qint64, qint64> lugares;
-    for (Recordset familias = tienda.query("select codi_fam,[index] from fam_code"); !familias.eof();
-         familias.moveNext()) {
+    for (Recordset& familias : tienda.query("select codi_fam,[index] from fam_code")) {
         const qint64 codigo = familias["codi_fam"].whole(), indice = familias["index"].whole();
         lugares.insert(codigo, indice == 0 ? codigo : indice);
         lista.escribir({mostrador, codigo, lugares[codigo]}, {});
@@ -144,8 +143,8 @@ void enviarFamilias(const Database& tienda) {
     IniciarBarraMonitor(familias.count());
     TablaBalanza balanza("mbd.families", {"code"});
     PumpClock reloj;
-    for (; !familias.eof(); familias.moveNext()) {
-        tolerar("la familia " + familias["codi_fam"].text(), [&] { ponerFamilia(familias, balanza); });
+    for (Recordset& fila : familias) {
+        tolerar("la familia " + fila["codi_fam"].text(), [&] { ponerFamilia(fila, balanza); });
         AvanzarBarraMonitor();
         reloj.step();
     }

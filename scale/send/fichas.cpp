@@ -35,13 +35,13 @@ void enviarFichas(const Database& tienda) {
     if (fichas.eof()) return;
     IniciarBarraMonitor(fichas.count());
     TablaBalanza balanza("mbd.nutritionalinfo", {"code"});
-    for (; !fichas.eof(); fichas.moveNext()) {
-        const Ficha enviada = leerFicha(fichas);
+    for (Recordset& ficha : fichas) {
+        const Ficha enviada = leerFicha(ficha);
         balanza.escribir({enviada.codigo}, enviada.columnas);
         // Changed while it was sent, it stays to be sent.
-        fichas.edit();
-        if (leerFicha(fichas).columnas != enviada.columnas) continue;
-        fichas["modificado"] = false;
-        fichas.update();
+        ficha.edit();
+        if (leerFicha(ficha).columnas != enviada.columnas) continue;
+        ficha["modificado"] = false;
+        ficha.update();
     }
 }

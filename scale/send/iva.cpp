@@ -14,11 +14,11 @@ void enviarIva(const Database& tienda) {
     IniciarBarraMonitor(tipos.count());
     TablaBalanza balanza("mbd.vats", {"code"});
     PumpClock reloj;
-    for (; !tipos.eof(); tipos.moveNext()) {
-        const Value tipo = tipos["tipo"], valor = tipos["valor"];
+    for (Recordset& fila : tipos) {
+        const Value tipo = fila["tipo"], valor = fila["valor"];
         const QString tipoTexto = regionalText(tipo.number()), valorTexto = regionalText(valor.number());
         MostrarInfo("IVA: " + tipoTexto + " Valor:" + valorTexto);
-        const QString nombre = trimBlanks(tipos["descripcion"].text());
+        const QString nombre = trimBlanks(fila["descripcion"].text());
         Columns columnas{{"percent", valor}}, soloNuevas;
         if (nombre.size() > 1) {
             columnas.append({"name", ConvertirTextoBalanza(nombre)});

@@ -1,6 +1,7 @@
 #include "scale/send/marco.h"
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "scale/link/conexion.h"
@@ -12,7 +13,7 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
         Balanza_ComError();
     };
     try {
-        trabajo(Database::open(Rutas.RutaBaseDatos));
+        trabajo(Tienda());
     } catch (const ServerError& error) {
         contar(error.number, error.description);
     } catch (const DatabaseError& error) {

@@ -16,10 +16,11 @@ void MUE_EnviaDesSec(bool) {
         IniciarBarraMonitor(mostradores.count());
         TablaBalanza balanza("mbd.counters", {"code"});
         PumpClock reloj;
-        for (; !mostradores.eof() && ComunicacionBalanza::sigue(); mostradores.moveNext()) {
-            const Value codigo = mostradores["secc_maqui"];
+        for (Recordset& fila : mostradores) {
+            if (!ComunicacionBalanza::sigue()) break;
+            const Value codigo = fila["secc_maqui"];
             const auto texto = [&](const char* columna, const QString& sinTexto) {
-                const Value valor = mostradores[columna];
+                const Value valor = fila[columna];
                 return valor.isNull() ? sinTexto : ConvertirTextoBalanza(trimBlanks(valor.text()));
             };
             if (balanza.contiene({codigo})) {

@@ -82,7 +82,7 @@ bool Pendientes::enviar(const Envio& envio) const {
         Recordset filas = tienda.query(consulta, {desde});
         if (filas.eof()) return true;
         Values codigos;
-        for (; !filas.eof(); filas.moveNext()) codigos += filas[envio.codigo].value();
+        for (Recordset& fila : filas) codigos += fila[envio.codigo].value();
         desde = codigos.last();
         TablaBalanza balanza(envio.tabla, {envio.clave}, codigos);
         for (filas.moveFirst(); !filas.eof() && ComunicacionBalanza::sigue();) {

@@ -60,7 +60,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
         ConexionBalanza.insert(tabla, columnas + valores + soloNuevas);
     } else {
         const auto igual = [&](const auto& columna) {
-            return yaVale(valor(clave, columna.first), columna.second);
+            return yaVale(valor(clave, columna.name), columna.value);
         };
         if (std::all_of(valores.begin(), valores.end(), igual)) return;
         ConexionBalanza.update(tabla, columnas, valores);

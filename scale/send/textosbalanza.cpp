@@ -57,9 +57,8 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
     TablaBalanza balanza(textos.tabla, {textos.clave, "counter"});
     PumpClock reloj;
     // First the deleted ones, which leave the shop once the scale has cleared them.
-    for (Recordset filas =
-             tienda.query("select * from gen_sam where tipo=? order by baja,numero", {textos.tipo});
-         !filas.eof(); filas.moveNext()) {
+    for (Recordset& filas :
+         tienda.query("select * from gen_sam where tipo=? order by baja,numero", {textos.tipo})) {
         const Value numero = filas["numero"];
         const bool baja = filas["baja"].isTrue();
         const bool existe = balanza.contiene({numero, mostrador});

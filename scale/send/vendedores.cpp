@@ -15,8 +15,7 @@ namespace {
 constexpr int primeroReservado = 8000;  // from here on the sellers are the scale's own
 
 void borrarVendedores(const Database& tienda) {
-    for (Recordset borrados = tienda.query("select * from vendedor where borrado<>0"); !borrados.eof();
-         borrados.moveNext()) {
+    for (Recordset& borrados : tienda.query("select * from vendedor where borrado<>0")) {
         const Value codigo = borrados["ident_vend"];
         EscribirLog("Baja Vendedor:" + codigo.text());
         tienda.execute("update vendedor set tran_vend='-' where borrado=0 and ident_vend=?", {codigo});
@@ -76,10 +75,10 @@ void MUE_EnviaVendedor(bool soloCambios) {
         Values filas;
         QSet<qint64> codigos;
         PumpClock reloj;
-        for (; !vendedores.eof(); vendedores.moveNext()) {
-            enviarVendedor(vendedores, mostrador, soloCambios);
-            filas += vendedores["fila"].value();
-            codigos += vendedores["ident_vend"].whole();
+        for (Recordset& vendedor : vendedores) {
+            enviarVendedor(vendedor, mostrador, soloCambios);
+            filas += vendedor["fila"].value();
+            codigos += vendedor["ident_vend"].whole();
             AvanzarBarraMonitor();
             Balanza_ComOK();
             reloj.step();

@@ -40,8 +40,7 @@ const WindowTable table{
 
 }  // namespace
 
-frmMantenimiento::frmMantenimiento()
-    : Editor(table), singleBoxes(isPlainFile(programFolder() + "/etc/l_date.txt")) {
+frmMantenimiento::frmMantenimiento() : Editor(table), singleBoxes(hasMarker("etc/l_date.txt")) {
     for (int box = 0; box < 6; ++box) text("TxtFecha", box).setFixedWidth(boxWidth);
     on("cmdespere", [this] { purge(); });
     on("CmdSalir", [this] { unload(); });

@@ -70,7 +70,7 @@ bool told(FaltaUsuario fault) {
 bool usersAreOn() {
     if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) return Parametros.UsuariosActivos;
     try {
-        const QStringList lines = readTextLines(programFolder() + "/tesselmulti.ini");
+        const QStringList lines = readTextLines(besideProgram("tesselmulti.ini"));
         const Integridad state = ComprobarIntegridad(readWritten(lines.value(0)).value(0));
         if (state == Integridad::ConUsuarios || state == Integridad::SinUsuarios)
             return state == Integridad::ConUsuarios;

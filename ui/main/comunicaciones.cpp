@@ -29,8 +29,7 @@ void FinDeDia() {
 }
 
 void ReiniciarBalanza() {
-    if (!isPlainFile(programFolder() + "/solofabrica"))
-        return showMessage("Not allowed option", Icon::Warning);
+    if (!hasMarker("solofabrica")) return showMessage("Not allowed option", Icon::Warning);
     if (!askYesNo("Se reiniciará la Balanza ... ¿DESEA CONTINUAR?", Icon::None)) return;
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return;
@@ -49,7 +48,7 @@ void PararOReanudarCiclo() {
     Estado.ErrorComunicacion = 1;  // a pass in progress stops at its next step
     HabilitarMenues();
     try {
-        placeMarker(programFolder() + "/cancel.tqt");
+        placeMarker(besideProgram("cancel.tqt"));
     } catch (const FileError&) {
         // Nobody here reads it, and the cycle is stopped all the same.
     }

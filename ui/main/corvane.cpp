@@ -70,7 +70,7 @@ QString look() {
            "QPushButton:focus { border: 2px solid #2b7be0; outline: none; }"
            "QPushButton:pressed { background-color: #cfe2fb; }"
            "QPushButton:disabled { background-color: #b9c7dc; border-color: #b9c7dc; color: #5b6b84; }"
-           "QLabel { color: white; }"_qs.arg(resolvePath(programFolder(), "langqn/button.png"));
+           "QLabel { color: white; }"_qs.arg(besideProgram("langqn/button.png"));
 }
 
 // Beside a pass of the cycle, and as long as it leaves no time between its passes.
@@ -173,7 +173,7 @@ void frmCorvane::rename(const char* name, int text) {
 
 void frmCorvane::RefrescarGrafico() {
     chartDay = QDate::currentDate();
-    if (isPlainFile(programFolder() + "/nover1.txt") || !isPlainFile(Rutas.RutaBaseDatos)) return;
+    if (hasMarker("nover1.txt") || !isPlainFile(Rutas.RutaBaseDatos)) return;
     try {
         gRafico->mostrar(VentasDeHoy());
     } catch (const DatabaseError& error) {

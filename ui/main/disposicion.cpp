@@ -111,21 +111,19 @@ void frmCorvane::fitStatus(const char* name) {
 void frmCorvane::paintGround() {
     QWidget& floor = *find("Suelo");
     PintarDegradado(floor);
-    const auto beside = [](const char* name) { return resolvePath(programFolder(), name); };
-    const bool bothLayouts =
-        isPlainFile(beside("etc/modifica.bal.fia")) && isPlainFile(beside("etc/articulo.bal.fia"));
-    QPixmap own(
-        beside(bothLayouts ? "tessel-background-1024x768_1_tovrel.jpg" : "tessel-background-1024x768_2.jpg"));
-    if (own.isNull()) own.load(beside("backgrounde.jpg"));
+    const bool bothLayouts = hasMarker("etc/modifica.bal.fia") && hasMarker("etc/articulo.bal.fia");
+    QPixmap own(besideProgram(bothLayouts ? "tessel-background-1024x768_1_tovrel.jpg"
+                                          : "tessel-background-1024x768_2.jpg"));
+    if (own.isNull()) own.load(besideProgram("backgrounde.jpg"));
     Label& ground = label("Fondo");
     ground.setGeometry(floor.rect());
     ground.setAlignment(own.isNull() ? Qt::AlignRight | Qt::AlignBottom : Qt::AlignLeft | Qt::AlignTop);
-    ground.setPixmap(own.isNull() ? QPixmap(beside("langqn/background.png")) : own);
+    ground.setPixmap(own.isNull() ? QPixmap(besideProgram("langqn/background.png")) : own);
 }
 
 void frmCorvane::loadLogo() {
     for (const char* name : {"logo.bmp", "logo.jpg", "logo.gif"}) {
-        const QString file = resolvePath(programFolder(), name);
+        const QString file = besideProgram(name);
         if (!isPlainFile(file)) continue;
         label("Image1").setScaledContents(true);
         label("Image1").setPixmap(QPixmap(file));

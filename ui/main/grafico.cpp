@@ -4,6 +4,7 @@
 
 #include "core/convert/conversiones.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/text/numbers.h"
@@ -30,10 +31,9 @@ QList<VentaDeHoy> VentasDeHoy() {
     const QDate hoy = QDate::currentDate();
     Values valores{hoy, hoy.addDays(1)};
     if (mostrador != 0) valores.append(mostrador);
-    const Database tienda = Database::open(Rutas.RutaBaseDatos);
+    const Database tienda = Tienda();
     QList<VentaDeHoy> ventas;
-    for (Recordset fila = tienda.query(mostrador != 0 ? deUnMostrador : porMostrador, valores); !fila.eof();
-         fila.moveNext())
+    for (Recordset& fila : tienda.query(mostrador != 0 ? deUnMostrador : porMostrador, valores))
         ventas.append({int(fila[0].whole()), fila[1].text().trimmed(), fila[2].number()});
     return ventas;
 }

@@ -43,10 +43,10 @@ bool nunca() { return false; }
 bool conUsuarios() { return Parametros.UsuariosActivos; }
 bool unaTienda() { return !Estado.ModoMultitienda; }
 bool variasTiendas() { return Estado.ModoMultitienda; }
-bool enFabrica() { return isPlainFile(programFolder() + "/solofabrica"); }
+bool enFabrica() { return hasMarker("solofabrica"); }
 bool sinExportacionPropia() { return !Marcas.EnlaceCorvane && !Marcas.ExportaVuna; }
 bool recibeTiquets() { return Parametros.UsarWeylo || !Parametros.UsarKD40 || !Parametros.UsarJ4J5; }
-bool hayInformes() { return !findProgram(programFolder() + "/ortalin.exe").isEmpty(); }
+bool hayInformes() { return !findProgram(besideProgram("ortalin.exe")).isEmpty(); }
 
 template <int i>
 bool hayComando() {

@@ -139,8 +139,7 @@ void frmMonitor::showStep() {
     get<PictureBox>("Image2").setVisible(connecting);
     if (connecting) {
         const qint64 picture = Monitor.Conectando.elapsed() / pictureLasts % 3 + 1;
-        get<PictureBox>("Image2").setPicture(
-            QPixmap(u"%1/langqn/connect%2.png"_qs.arg(programFolder()).arg(picture)));
+        get<PictureBox>("Image2").setPicture(QPixmap(besideProgram(u"langqn/connect%1.png"_qs.arg(picture))));
         label("Label1").setText(LeerTextoIdioma(986) + " ...");
     } else {
         // The banner tells an error; here stands what was being done.

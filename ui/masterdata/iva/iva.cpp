@@ -2,8 +2,8 @@
 
 #include "core/convert/conversiones.h"
 #include "core/convert/teclas.h"
-#include "core/shop/tienda.h"
 #include "core/shop/recordnet.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -100,8 +100,8 @@ void FrmIVA::captionsRefreshed() {
 
 void FrmIVA::readTypes() {
     for (int n = 0; n < types; ++n) text("Text1", n).setText("0");
-    const Database shop = Database::open(Rutas.RutaBaseDatos);
-    for (Recordset rows = shop.query("select * from iva"); !rows.eof(); rows.moveNext()) {
+    const Database shop = Tienda();
+    for (Recordset& rows : shop.query("select * from iva")) {
         const int type = int(rows["tipo"].whole());
         if (type < 0 || type >= types) continue;
         text("Text1", type).setText(NumeroATexto(rows["valor"].number()));

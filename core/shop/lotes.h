@@ -2,8 +2,14 @@
 #include <QElapsedTimer>
 #include <functional>
 #include <optional>
+#include <stdexcept>
 
 #include "platform/data/database.h"
+
+// A line that can't be used; the run goes on with the next one.
+struct LineaErronea : std::runtime_error {
+    explicit LineaErronea(const QString& motivo) : std::runtime_error(motivo.toStdString()) {}
+};
 
 // Stores many lines fast: groups of them share a transaction, and events come in between the groups.
 class Lotes {

@@ -1,6 +1,5 @@
-#include "interchange/exchange/lotes.h"
+#include "core/shop/lotes.h"
 
-#include "interchange/exchange/formato.h"
 #include "platform/pump/pump.h"
 
 namespace {
