@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -40,19 +41,18 @@ void keepCopy() {
 }
 
 void deleteRows(QDate first, QDate last) {
-    const Database base = AbrirBaseDatos();
-    Transaction all(base);
-    for (const DatedTable& table : tables) {
-        if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
-        WaitNotice::tell(noticeText, table.name);
-        const QString sql = u"delete from %1"_qs.arg(table.name);
-        if (*table.period) {
-            base.execute(sql + " where " + table.period, {first, last.addDays(1)});
-        } else {
-            base.execute(sql);
+    storeTogether(AbrirBaseDatos(), [&](const Database& base) {
+        for (const DatedTable& table : tables) {
+            if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
+            WaitNotice::tell(noticeText, table.name);
+            const QString sql = u"delete from %1"_qs.arg(table.name);
+            if (*table.period) {
+                base.execute(sql + " where " + table.period, {first, last.addDays(1)});
+            } else {
+                base.execute(sql);
+            }
         }
-    }
-    all.commit();
+    });
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "database/master/general.h"
@@ -104,13 +105,12 @@ void sincronizar(Encargo&) {
 
 // Tickets of type 12 and their totals; those by the hour don't tell the type.
 void borrarDescartados(Encargo&) {
-    const Database tienda = AbrirBaseDatos();
-    Transaction todo(tienda);
-    for (const char* filas :
-         {"cabecera where typtic='12'", "tickets where typtic='12'", "gtsecs where modo=12",
-          "gtarti where modo=12", "gtinfven where modo=12", "gtvend where modo=12", "gthora"})
-        tienda.execute(QString("delete from ") + filas);
-    todo.commit();
+    storeTogether(AbrirBaseDatos(), [&](const Database& tienda) {
+        for (const char* filas :
+             {"cabecera where typtic='12'", "tickets where typtic='12'", "gtsecs where modo=12",
+              "gtarti where modo=12", "gtinfven where modo=12", "gtvend where modo=12", "gthora"})
+            tienda.execute(QString("delete from ") + filas);
+    });
 }
 
 // "/01 NULCAP01/03/202105/03/2021"

@@ -2,7 +2,7 @@
 
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
-#include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 QString CarpetaTienda() { return besideProgram(u't' + digits(Estado.NumeroTienda, 2)); }
 

@@ -9,15 +9,15 @@
 //   for (Recordset& fila : Tienda().query("select * from iva")) ...
 inline Database Tienda() { return Database::open(Rutas.RutaBaseDatos); }
 
-// What a send flag (tran_plu, tran_cli ...) says. Anything but `Enviado` waits for the next send.
+// What a send flag (tran_plu, tran_cli ...) says. Anything but `Enviado` waits for the next send; the empty
+// and blank flags that some records get mean the same as `PorEnviar`.
 inline constexpr const char* Enviado = "*";
 inline constexpr const char* PorEnviar = "-";
 
 // Changes that belong together: `change` gets the shop open and may tell a result; all is stored then, or
-// nothing after an error.
+// nothing after an error. The first form is for a file that the caller has open.
 template <class Change>
-auto storeTogether(Change change) {
-    const Database shop = Tienda();
+auto storeTogether(const Database& shop, Change change) {
     Transaction transaction(shop);
     if constexpr (std::is_void_v<decltype(change(shop))>) {
         change(shop);
@@ -27,6 +27,11 @@ auto storeTogether(Change change) {
         transaction.commit();
         return result;
     }
+}
+
+template <class Change>
+auto storeTogether(Change change) {
+    return storeTogether(Tienda(), change);
 }
 
 // The same, with a result for a shop that can't be written now: read-only, or kept by another program.

@@ -2,6 +2,7 @@
 
 #include "core/shop/basedatos.h"
 #include "core/shop/familia1.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -14,12 +15,11 @@ void AgregarFamilia1() {
 void AdaptarFamilias() {
     if (!hasMarker("adaptafam")) return;
     if (!hasMarker("adaptado")) {
-        const Database base = AbrirBaseDatos();
-        Transaction transaction(base);
-        for (Recordset& rows : base.query("select * from fam_code where [index]<>0 order by codi_fam"))
-            base.execute("update familias set [index]=? where codi_fam=? and [index]=0",
-                         {rows["index"], rows["codi_fam"]});
-        transaction.commit();
+        storeTogether(AbrirBaseDatos(), [&](const Database& base) {
+            for (Recordset& row : base.query("select * from fam_code where [index]<>0 order by codi_fam"))
+                base.execute("update familias set [index]=? where codi_fam=? and [index]=0",
+                             {row["index"], row["codi_fam"]});
+        });
         placeMarker(besideProgram("adaptado"));
     }
     removeFile(besideProgram("adaptafam"));
@@ -34,9 +34,8 @@ void PartirDescripciones() {
 }
 
 void MarcarTiquetsExportados() {
-    const Database base = AbrirBaseDatos();
-    Transaction transaction(base);
-    for (const char* table : {"cabecera", "tickets"})
-        base.execute(u"update %1 set reserv3='SI' where reserv3='NO'"_qs.arg(table));
-    transaction.commit();
+    storeTogether(AbrirBaseDatos(), [&](const Database& base) {
+        for (const char* table : {"cabecera", "tickets"})
+            base.execute(u"update %1 set reserv3='SI' where reserv3='NO'"_qs.arg(table));
+    });
 }

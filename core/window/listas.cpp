@@ -31,15 +31,15 @@ void LlenarComboEquipos(ComboBox& lista) {
 void LlenarComboSecciones(ComboBox& lista) {
     QStringList counters;
     Value section;
-    for (Recordset& rows :
+    for (Recordset& row :
          visibleRows("select secc_maqui,codi_ident from seccion where borrado=0 and enviardatos<>'ECOP'",
                      "secc_maqui,rowid")) {
-        const bool same = !counters.isEmpty() && section == rows[0].value();
-        section = rows[0];
+        const bool same = !counters.isEmpty() && section == row[0].value();
+        section = row[0];
         if (same) {
-            counters.last() += " , " + rows[1].text();
+            counters.last() += " , " + row[1].text();
         } else {
-            counters.append(rows[1].text());
+            counters.append(row[1].text());
         }
     }
     lista.fill(counters);

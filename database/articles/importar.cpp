@@ -62,7 +62,7 @@ void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     row["codi_pes"] = saleForm(articulo);
     putPrice(row, articulo.precio);
     markToSend(row, {"tran_en", "tran_el"});
-    row["tran_textoel"] = "*";
+    row["tran_textoel"] = Enviado;
     stampChange(row);
     addBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
     row.update();

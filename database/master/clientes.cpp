@@ -22,11 +22,8 @@ ResultadoCliente GuardarCliente(RegCliente& cliente) {
     if (cliente.cod_cli < 1 || cliente.cod_cli > 99999) return ResultadoCliente::CodigoMalo;
     cliente.nom_cli.truncate(100);
     Columns columns{
-        {"tran_cli", "-"},
-        {"cod_cli", cliente.cod_cli},
-        {"nom_cli", cliente.nom_cli},
-        {"factura", cliente.factura},
-        {"discount", cliente.discount},
+        {"tran_cli", PorEnviar},      {"cod_cli", cliente.cod_cli},   {"nom_cli", cliente.nom_cli},
+        {"factura", cliente.factura}, {"discount", cliente.discount},
     };
     for (size_t i = 0; i < std::size(texts); ++i) {
         cliente.datos[i].truncate(texts[i].length);
@@ -42,7 +39,7 @@ ResultadoCliente BorrarCliente(int codigo) {
     return storeTogetherOr(ResultadoCliente::Bloqueado, [&](const Database& shop) {
         Recordset found = shop.query(liveCustomer, {codigo});
         if (found.eof()) return ResultadoCliente::NoExiste;
-        storeRow(found, {{"borrado", true}, {"tran_cli", "-"}});
+        storeRow(found, {{"borrado", true}, {"tran_cli", PorEnviar}});
         return ResultadoCliente::Borrado;
     });
 }

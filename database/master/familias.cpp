@@ -64,10 +64,10 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
     return storeTogether([&](const Database& shop) {
         if (shop.value("select count(*) from fam_code where codi_fam=?", {familia}).whole() == 0)
             return ResultadoFamilia::NoExiste;
-        for (Recordset& rows :
+        for (Recordset& row :
              shop.query("select codigo from articulo where codi_fam=? and borrado=0", {familia})) {
             RegArticulo article;
-            article.codigo = int(rows["codigo"].whole());
+            article.codigo = int(row["codigo"].whole());
             BorrarArticulo(article);
             if (progreso) progreso->Raise1(article.codigo);
         }

@@ -9,7 +9,7 @@ ResultadoIva GuardarIvas(const std::array<double, 6>& valores, const std::array<
             storeRow(found, {{"tipo", tipo},
                              {"valor", valores[size_t(tipo)]},
                              {"descripcion", nombres[size_t(tipo)]},
-                             {"tran_iva", "-"},
+                             {"tran_iva", PorEnviar},
                              {"tran_en", ""},
                              {"tran_el", ""}});
         }

@@ -15,7 +15,7 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
                          {"nombre", trimBlanks(vendedor.nombre)},
                          {"secc_maqui", 0},
                          {"tec_vend", vendedor.tec_vend},
-                         {"tran_vend", "-"},
+                         {"tran_vend", PorEnviar},
                          {"prog_vend", "-"},
                          {"tran_vendKD40", ""},
                          {"tran_asign", ""},

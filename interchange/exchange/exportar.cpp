@@ -95,8 +95,8 @@ QString nameOf(const RegArticulo& article) { return "Código:" + QString::number
 
 void addArticles(const Database& shop, File& file, bool withTexts) {
     PumpClock clock;
-    for (Recordset& rows : shop.query("select * from articulo where borrado=0")) {
-        const RegArticulo article = articleIn(rows);
+    for (Recordset& row : shop.query("select * from articulo where borrado=0")) {
+        const RegArticulo article = articleIn(row);
         file.add(nameOf(article), [&] {
             const QStringList record{LineaDeArticulo(article, '0')};
             return withTexts ? record + longTexts(shop, article.codigo) : record;
@@ -121,9 +121,9 @@ bool ExportarGlobalDatCompleto() {
     return writeFile([](File& file) {
         const Database shop = Tienda();
         addArticles(shop, file, true);
-        for (Recordset& rows :
+        for (Recordset& row :
              shop.query("select * from fam_code where ifnull(posicion,0)<>?", {FamiliaBorrada}))
-            file.add("Familia:" + rows["codi_fam"].text(), [&] { return QStringList{familyRecord(rows)}; });
+            file.add("Familia:" + row["codi_fam"].text(), [&] { return QStringList{familyRecord(row)}; });
         file.save();
     });
 }
@@ -153,9 +153,7 @@ bool Exporta_globaldat_art(const Database& tienda) {
                                    textLines('Z', row, CamposTexto::Z), textLines('Y', row, CamposTexto::Y)};
             });
             if (!written || Estado.NumeroTienda != allShops) continue;
-            row.edit();
-            for (const char* flag : {"tran_plu", "tran_texto", "tran_tx1"}) row[flag] = "*";
-            row.update();
+            storeRow(row, {{"tran_plu", Enviado}, {"tran_texto", Enviado}, {"tran_tx1", Enviado}});
         }
         file.save();  // before the marks: cut off here, the articles are exported once more
         together.commit();

@@ -1,4 +1,5 @@
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/capture/capturas.h"
@@ -31,7 +32,7 @@ void CapturaIva() {
             editarOAnadir(fila);
             traspasar(fila, tipo, traspasos);
             if (tipo["code"].whole() == 0) poner(fila, "valor", 0);  // type 0 is free of tax
-            fila["tran_iva"] = "-";
+            fila["tran_iva"] = PorEnviar;
             fila.update();
         });
     });

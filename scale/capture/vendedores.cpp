@@ -1,5 +1,6 @@
 #include <QHash>
 
+#include "core/shop/tienda.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
@@ -41,7 +42,7 @@ void CapturaVendedores() {
                 poner(fila, columna, 0);
             const auto tecla = teclaDe.constFind(vendedor["code"].whole());
             if (tecla != teclaDe.cend()) traspasar(fila, teclas[*tecla], deLaTecla);
-            fila["tran_vend"] = "*";
+            fila["tran_vend"] = Enviado;
             fila.update();
         });
     });

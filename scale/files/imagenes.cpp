@@ -38,7 +38,7 @@ QString nombreImagen(const Value& valor) { return trimBlanks(fileName(valor.text
 
 // The scale gets the name as the shop writes it, whatever letter case the file has here.
 void enviar(Transferencia tipo, const QString& balanza, const QString& carpeta, const QString& nombre) {
-    const QString fichero = resolvePath(besideProgram(carpeta), nombre);
+    const QString fichero = besideProgram(carpeta) + u'/' + nombre;  // on the scale it keeps this letter case
     if (!nombre.isEmpty() && isPlainFile(fichero)) TransferirBalanza(tipo, balanza, fichero);
 }
 

@@ -1,6 +1,7 @@
 #include <QFile>
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
@@ -31,8 +32,8 @@ void borrarArticulos(const Database& tienda) {
          .orden = "codigo",
          .antes =
              [&](Recordset& articulo) {
-                 tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=?",
-                                {articulo["codigo"]});
+                 tienda.execute("update articulo set tran_plu=? where borrado=0 and codigo=?",
+                                {PorEnviar, articulo["codigo"]});
              },
          .enBalanza =
              [](Recordset& articulo) {
@@ -57,10 +58,10 @@ using TeclasArticulos = QHash<qint64, TeclaBalanza>;
 // The keys to send, by article: the last one counts. A deleted key doesn't bring its article back.
 TeclasArticulos leerTeclas(const Database& tienda, const Pendientes& pendientes) {
     TeclasArticulos teclas;
-    for (Recordset& filas :
+    for (Recordset& fila :
          tienda.query("select codigo,tabla,codi_tec from teclas where borrado=0 and " + pendientes.esperan()))
-        if (filas["tabla"].number() != 0)
-            teclas.insert(filas["codigo"].whole(), {filas["tabla"], filas["codi_tec"]});
+        if (fila["tabla"].number() != 0)
+            teclas.insert(fila["codigo"].whole(), {fila["tabla"], fila["codi_tec"]});
     return teclas;
 }
 
@@ -86,8 +87,8 @@ void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas, c
 // The end of a full reload: what the shop doesn't have leaves the scale.
 void quitarSobrantes(const Database& tienda, const QString& marca) {
     QSet<qint64> vivos;
-    for (Recordset& filas : tienda.query("select distinct codigo from articulo where borrado=0"))
-        vivos += filas["codigo"].whole();
+    for (Recordset& fila : tienda.query("select distinct codigo from articulo where borrado=0"))
+        vivos += fila["codigo"].whole();
     GrupoBalanza grupo;
     for (const auto item : ConexionBalanza.query("select code from mbd.items where code>0"))
         if (!vivos.contains(item[0].whole()))

@@ -1,5 +1,6 @@
 #include "scale/send/bajas.h"
 
+#include "core/shop/tienda.h"
 #include "platform/pump/pump.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/monitor.h"
@@ -13,9 +14,9 @@ void quitarBajas(const Database& tienda, const Bajas& bajas) {
     const QString consulta =
         u"select rowid as fila,* %1 order by %2 limit 100"_qs.arg(borradas, QLatin1String(bajas.orden));
     const auto enLaTienda = [&](const std::function<void(Recordset&)>& hacer, Recordset& filas) {
-        Transaction junta(tienda);
-        for (Recordset& fila : filas) hacer(fila);
-        junta.commit();
+        storeTogether(tienda, [&](const Database&) {
+            for (Recordset& fila : filas) hacer(fila);
+        });
     };
     while (ComunicacionBalanza::sigue()) {
         Recordset filas = tienda.query(consulta);

@@ -1,3 +1,4 @@
+#include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
@@ -30,9 +31,9 @@ void borrarClientes(const Database& tienda) {
                  .antes =
                      [&](Recordset& cliente) {
                          tienda.execute(
-                             "update cliente set tran_cli='-' where borrado=0 and (cod_cli=?1 or"
+                             "update cliente set tran_cli=?3 where borrado=0 and (cod_cli=?1 or"
                              " (?2<>'' and trim(data3)=?2 collate nocase))",
-                             {cliente["cod_cli"], cif(cliente)});
+                             {cliente["cod_cli"], cif(cliente), PorEnviar});
                      },
                  .enBalanza =
                      [&](Recordset& cliente) {

@@ -1,5 +1,6 @@
 #include "scale/send/enviar.h"
 
+#include "core/shop/tienda.h"
 #include "platform/data/database.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
@@ -46,12 +47,12 @@ void EnviarDatosBalanza(bool soloCambios, int, int tipo) {
 }
 
 void OlvidarEnviado(const QString& base) {
-    const Database tienda = Database::open(base);
-    Transaction junta(tienda);
-    for (const char* cambio :
-         {"articulo set tran_plu='-' where tran_plu='*'", "teclas set tran_tec='-' where tran_tec='*'",
-          "cliente set tran_cli='-' where tran_cli='*'", "vendedor set tran_vend='-' where tran_vend='*'",
-          "fichavacuno set modificado=-1 where modificado=0"})
-        tienda.execute(QString("update ") + cambio);
-    junta.commit();
+    storeTogether(Database::open(base), [&](const Database& tienda) {
+        for (const auto& [tabla, marca] : {std::pair{"articulo", "tran_plu"},
+                                           {"teclas", "tran_tec"},
+                                           {"cliente", "tran_cli"},
+                                           {"vendedor", "tran_vend"}})
+            tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla, marca), {PorEnviar, Enviado});
+        tienda.execute("update fichavacuno set modificado=-1 where modificado=0");
+    });
 }

@@ -1,6 +1,7 @@
 #include "database/master/familias.h"
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
@@ -31,12 +32,12 @@ const char* columnasDepartamento[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
 void borrarItems(const Database& tienda, const Value& familia) {
     Values sobran;
     const ServerRows items = ConexionBalanza.query("select code from mbd.items where family=?", {familia});
-    Transaction junta(tienda);
-    for (const auto item : items)
-        if (tienda.execute("update articulo set tran_plu='-' where borrado=0 and codigo=? and codigo<>0",
-                           {item[0]}) == 0)
-            sobran += item[0];
-    junta.commit();
+    storeTogether(tienda, [&](const Database&) {
+        for (const auto item : items)
+            if (tienda.execute("update articulo set tran_plu=? where borrado=0 and codigo=? and codigo<>0",
+                               {PorEnviar, item[0]}) == 0)
+                sobran += item[0];
+    });
     for (const Value& codigo : sobran)
         ConexionBalanza.execute("delete from mbd.items where code=?", {codigo});
 }
@@ -52,10 +53,10 @@ void borrarFamilias(const Database& tienda) {
         ConexionBalanza.execute("delete from mbd.families where code=?", {familia});
         borrarItems(tienda, familia);
         ConexionBalanza.execute("delete from mbd.counterfamilies where familycode=?", {familia});
-        Transaction junta(tienda);
-        tienda.execute("delete from familias where codi_fam=?", {familia});
-        borrada.remove();
-        junta.commit();
+        storeTogether(tienda, [&](const Database&) {
+            tienda.execute("delete from familias where codi_fam=?", {familia});
+            borrada.remove();
+        });
         AvanzarBarraMonitor();
         reloj.step();
     }
@@ -104,8 +105,8 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
 void ponerEnLista(const Database& tienda, int mostrador) {
     TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
     QHash<qint64, qint64> lugares;
-    for (Recordset& familias : tienda.query("select codi_fam,[index] from fam_code")) {
-        const qint64 codigo = familias["codi_fam"].whole(), indice = familias["index"].whole();
+    for (Recordset& fila : tienda.query("select codi_fam,[index] from fam_code")) {
+        const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
         lugares.insert(codigo, indice == 0 ? codigo : indice);
         lista.escribir({mostrador, codigo, lugares[codigo]}, {});
     }

@@ -2,6 +2,7 @@
 
 #include <QElapsedTimer>
 
+#include "core/shop/tienda.h"
 #include "platform/pump/pump.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/enlace.h"
@@ -43,9 +44,9 @@ Pendientes::~Pendientes() {
 void Pendientes::enviadas(const Values& filas) const {
     const QString sql = u"update %1 set %2='*' where rowid=? and %2='>'"_qs.arg(QLatin1String(tabla.nombre),
                                                                                 QLatin1String(tabla.marca));
-    Transaction junta(tienda);
-    for (const Value& fila : filas) tienda.execute(sql, {fila});
-    junta.commit();
+    storeTogether(tienda, [&](const Database&) {
+        for (const Value& fila : filas) tienda.execute(sql, {fila});
+    });
 }
 
 QString Pendientes::esperan(const QString& alias) const {

@@ -57,10 +57,10 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
     TablaBalanza balanza(textos.tabla, {textos.clave, "counter"});
     PumpClock reloj;
     // First the deleted ones, which leave the shop once the scale has cleared them.
-    for (Recordset& filas :
+    for (Recordset& fila :
          tienda.query("select * from gen_sam where tipo=? order by baja,numero", {textos.tipo})) {
-        const Value numero = filas["numero"];
-        const bool baja = filas["baja"].isTrue();
+        const Value numero = fila["numero"];
+        const bool baja = fila["baja"].isTrue();
         const bool existe = balanza.contiene({numero, mostrador});
         if (existe)
             MostrarInfo((baja ? "Baja " : "") + QString(textos.rotulo) + numero.text() + " " +
@@ -68,14 +68,14 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
         Columns columnas;
         for (const Linea& linea : textos.lineas) {
             if (linea.queda && (baja || !existe)) continue;
-            const Value texto = filas[u"txt%1"_qs.arg(linea.texto, 2, 10, QChar(u'0'))];
+            const Value texto = fila[u"txt%1"_qs.arg(linea.texto, 2, 10, QChar(u'0'))];
             columnas.append(
                 {linea.columna, baja || texto.isNull() ? Value() : ConvertirTextoBalanza(texto.text())});
         }
         const bool anadir = !baja && Marcas.ModoUpper && &textos == &departamentos;
         if (existe || anadir) balanza.escribir({numero, mostrador}, columnas);
         if (baja) {
-            filas.remove();
+            fila.remove();
         } else {
             AvanzarBarraMonitor();
         }

@@ -1,4 +1,5 @@
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/pump/pump.h"
@@ -15,13 +16,14 @@ namespace {
 constexpr int primeroReservado = 8000;  // from here on the sellers are the scale's own
 
 void borrarVendedores(const Database& tienda) {
-    for (Recordset& borrados : tienda.query("select * from vendedor where borrado<>0")) {
-        const Value codigo = borrados["ident_vend"];
+    for (Recordset& borrado : tienda.query("select * from vendedor where borrado<>0")) {
+        const Value codigo = borrado["ident_vend"];
         EscribirLog("Baja Vendedor:" + codigo.text());
-        tienda.execute("update vendedor set tran_vend='-' where borrado=0 and ident_vend=?", {codigo});
+        tienda.execute("update vendedor set tran_vend=? where borrado=0 and ident_vend=?",
+                       {PorEnviar, codigo});
         ConexionBalanza.execute("delete from mbd.vendors where code=?", {codigo});
         ConexionBalanza.execute("delete from mbd.vendorkeys where vendor=?", {codigo});
-        borrados.remove();
+        borrado.remove();
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
+#include "platform/data/scan.h"
 #include "platform/files/textfile.h"
 #include "tests/support/text.h"
 
@@ -25,7 +26,7 @@ class Data : public testing::Test {
     void add(int count) {
         Transaction all(db);
         for (int i = 1; i <= count; ++i)
-            db.execute("insert into articulo(codigo,plu,nombre) values(?,?,?)", {i, i, "art"});
+            db.execute("insert into articulo(codigo,plu,nombre) values(?,?,?)", {i, i % 30000, "art"});
         all.commit();
     }
 
@@ -169,6 +170,41 @@ TEST_F(Data, RowsMayChangeUnderTheWalk) {
     EXPECT_TRUE(rows.findFirst("codigo=?", {2}));
     EXPECT_EQ(rows["CODIGO"].whole(), 2);
     EXPECT_FALSE(rows.findFirst("codigo=4"));
+}
+
+TEST_F(Data, ARangeForStartsAtTheFirstRowEachTime) {
+    add(3);
+    Recordset rows = db.query("select * from articulo");
+    for (Recordset& row : rows) EXPECT_FALSE(storeRow(row, {{"plu", row["plu"].whole() * 10}}));
+    Values seen;
+    for (Recordset& row : rows) seen += row["plu"].value();
+    EXPECT_EQ(seen, (Values{10, 20, 30}));
+}
+
+TEST_F(Data, AScanKeepsItsMomentAndHoldsNoLock) {
+    for (const int count : {0, 3, 60000}) {  // the last go through the temporary file
+        add(count);
+        Scan scan(db,
+                  "select codigo, codigo+0.5, null, '', 'Añejo '||codigo from articulo where plu is not ?",
+                  {-1});
+        EXPECT_EQ(scan.count(), count);
+        EXPECT_EQ(scan.columnNames().size(), 5);
+        db.execute("delete from articulo");
+        db.execute("vacuum");  // refused while any statement is open
+        int n = 0;
+        for (const Values& row : scan) {
+            ++n;
+            ASSERT_EQ(row, (Values{n, n + 0.5, Value(), "", u"Añejo %1"_qs.arg(n)}));
+        }
+        EXPECT_EQ(n, count);
+    }
+    EXPECT_EQ(errorOf([&] { Scan(db, "delete from articulo"); }), DatabaseError::SqlFault);
+}
+
+TEST_F(Data, NumbersBeyondTheWholeOnesStayWhatTheyAre) {
+    EXPECT_EQ(Value(1e300).whole(), std::numeric_limits<qint64>::max());
+    EXPECT_EQ(Value(-1e300).whole(), std::numeric_limits<qint64>::min());
+    for (const double number : {1e300, 0x1p63}) EXPECT_EQ(db.value("select ?", {number}), Value(number));
 }
 
 TEST_F(Data, AnEditWritesOnlyWhatWasSet) {
