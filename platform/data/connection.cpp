@@ -172,7 +172,7 @@ Connection::Connection(const QString& path) : path(path), claim(std::make_unique
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
         installFunctions(handle);
         waitMilliseconds = openWait;
-        sqlite3_exec(handle, "PRAGMA cache_size=-65536; PRAGMA temp_store=MEMORY", nullptr, nullptr, nullptr);
+        sqlite3_exec(handle, "PRAGMA cache_size=-32768; PRAGMA temp_store=MEMORY", nullptr, nullptr, nullptr);
         // SQLite opens lazily: touch the file now, so that a lock or a damage shows here.
         code = sqlite3_exec(handle, "SELECT count(*) FROM sqlite_schema", nullptr, nullptr, nullptr);
         if (code == SQLITE_BUSY)

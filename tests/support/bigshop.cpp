@@ -105,7 +105,8 @@ void sell(QDate day, int firstSerial, int count, const BigShop& size) {
     }
 }
 
-void repeatDay(const Database& shop, QDate sold, QDate day) {
+// The rows of the days that are sold so far, again and again up to the day before `end`.
+void repeatDays(const Database& shop, QDate first, int sold, QDate end) {
     static const struct {
         QString name, date, dateText;
     } tables[] = {{"cabecera", "d_fecha", "fecha"},
@@ -116,18 +117,28 @@ void repeatDay(const Database& shop, QDate sold, QDate day) {
                   {"gtvend", "fecha"},
                   {"gthora", "fecha"},
                   {"gtInfVen", "fecha"}};
+    shop.execute("PRAGMA ignore_check_constraints=ON");  // these rows have passed them
     for (const auto& table : tables) {
         QStringList values;
         for (const Column& column : shop.columns(table.name)) {
             const QString name = column.name.toLower();
-            values += name == table.date ? u"?2"_qs : name == table.dateText ? u"?3"_qs : quotedName(name);
+            values += name == table.date ? u"?1"_qs : name == table.dateText ? u"?2"_qs : quotedName(name);
         }
-        Values bound = {sold, day};
-        if (!table.dateText.isEmpty()) bound += day.toString(u"dd/MM/yy");
-        shop.execute(u"insert into %1 select %2 from %1 where %3=?1 order by rowid"_qs.arg(
-                         table.name, values.join(u','), table.date),
-                     bound);
+        for (int i = 0; i < sold; ++i)
+            shop.execute(
+                u"create temp table sold%1 as select * from %2 where %3=? order by rowid"_qs.arg(i).arg(
+                    table.name, table.date),
+                {first.addDays(i)});
+        for (QDate day = first.addDays(sold); day < end; day = day.addDays(1)) {
+            Values bound = {day};
+            if (!table.dateText.isEmpty()) bound += day.toString(u"dd/MM/yy");
+            shop.execute(u"insert or fail into %1 select %2 from sold%3"_qs.arg(table.name, values.join(u','))
+                             .arg(first.daysTo(day) % sold),
+                         bound);
+        }
+        for (int i = 0; i < sold; ++i) shop.execute(u"drop table sold%1"_qs.arg(i));
     }
+    shop.execute("PRAGMA ignore_check_constraints=OFF");
 }
 
 void storeSales(const Database& shop, const BigShop& size) {
@@ -136,10 +147,7 @@ void storeSales(const Database& shop, const BigShop& size) {
     const QDate first = size.lastDay.addDays(1 - size.days);
     const int different = std::min(differentDays, size.days - 1);
     for (int day = 0; day < different; ++day) sell(first.addDays(day), day * daily, daily, size);
-    shop.execute("PRAGMA ignore_check_constraints=ON");  // these rows have passed them
-    for (int day = different; day < size.days - 1; ++day)
-        repeatDay(shop, first.addDays(day % different), first.addDays(day));
-    shop.execute("PRAGMA ignore_check_constraints=OFF");
+    repeatDays(shop, first, different, size.lastDay);
     sell(size.lastDay, different * daily, daily + leftOver, size);
 }
 
