@@ -23,6 +23,6 @@ int main(int count, char** arguments) {
 
     Main();
     // Without a main window nothing is left to do.
-    if (!Areas.MostrarPrincipal) FinalizarPrograma(false);
+    if (!Areas.HayPrincipal) FinalizarPrograma(false);
     return Application::exec();
 }

@@ -8,7 +8,7 @@
 #include <csignal>
 
 #include "core/start/fin.h"
-#include "platform/doors/doors.h"
+#include "core/state/estado.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ void endInOrderOnSignals() {
     auto* notifier = new QSocketNotifier(ends[0], QSocketNotifier::Read, QCoreApplication::instance());
     QObject::connect(notifier, &QSocketNotifier::activated, notifier, [] {
         // A job that was cut off isn't done.
-        FinalizarPrograma(true, doors().unattended ? 1 : 0);
+        FinalizarPrograma(true, Estado.TrabajoSinTerminar ? 1 : 0);
     });
     struct sigaction action = {};
     action.sa_handler = passOn;

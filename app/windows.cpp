@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/start/areas.h"
+#include "core/start/fin.h"
 #include "core/texts/textos.h"
 #include "core/window/form2.h"
 #include "core/window/header.h"
@@ -28,11 +29,17 @@ void showNewDatabaseNotice(bool visible) {
     HacerEventos();
 }
 
+void tellOrEnd(const std::exception& error) {
+    if (const auto* fatal = dynamic_cast<const FatalError*>(&error)) TerminarPorError(*fatal);
+    showMessage(errorText(error), Icon::Critical);
+}
+
 }  // namespace
 
 void connectWindows() {
     Application::setWindowIcon(programIcon());
     doors().log = EscribirLog;
+    doors().failure = tellOrEnd;
     Application::installDoors();
     if (!Application::someoneIsThere()) return;
     doors().wait = showWaitNotice;

@@ -136,5 +136,5 @@ void RestaurarCopia(const QString& fichero) {
     ActualizarFormato(made.path);
     OlvidarEnviado(made.path);
     replaceDatabase(made.path, Rutas.RutaBaseDatos);
-    if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
+    Areas.RefrescarGrafico();
 }

@@ -1,9 +1,11 @@
 #include "admin/purge/purga.h"
 
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
 #include "core/start/areas.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/data/filecare.h"
@@ -62,14 +64,16 @@ void PurgarTotales(const PeticionPurga& peticion) {
     std::optional<WaitNotice> notice;
     if (Estado.LineaComandos.isEmpty()) notice.emplace(noticeText);
     if (peticion.copiar) keepCopy();
-    if (peticion.acumulado && Areas.EscribirTotalesDat) Areas.EscribirTotalesDat(true, "", "");
+    if (peticion.acumulado) EscribirTotalesDat(true, {}, {});
     deleteRows(peticion.desde, peticion.hasta);
-    if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
+    Areas.RefrescarGrafico();
 }
 
 void BorrarTotales(QDate desde, QDate hasta) {
     try {
         PurgarTotales({.desde = desde, .hasta = hasta});
+    } catch (const FatalError&) {
+        throw;
     } catch (const std::exception& error) {
         EscribirLog(QString("BorrarTotales: ") + error.what());
     }

@@ -8,7 +8,7 @@ struct PeticionPurga {
     bool copiar = false;     // keeps a copy of the whole database in the folder `borrados`
 };
 
-// All tables or none. DatabaseError; FileError when there is no room for the copy.
+// All tables or none, and none unless the copy and the totals file are written. DatabaseError, FileError.
 void PurgarTotales(const PeticionPurga& peticion);
 
 // At the start of the program, with nobody to tell: a failure stands in the log.

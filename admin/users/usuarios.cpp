@@ -8,7 +8,7 @@
 #include "admin/users/derechos.h"
 #include "admin/users/ficherousuarios.h"
 #include "core/log/log.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/textfile.h"
 #include "platform/text/codepage.h"
@@ -50,10 +50,8 @@ bool CargarUsuario(Usuario& usuario, bool sinClave) {
         QList<RegistroUsuario> users = knownUsers();
         const auto record = findUser(users, usuario.Nombre);
         if (record == users.end()) return false;
-        if (!record->Integro) {
-            EscribirLog("violación de seguridad : fichero pass.sec modificado");
-            TerminarProceso(1);
-        }
+        if (!record->Integro)
+            throw FatalError("violación de seguridad : fichero pass.sec modificado", {.shown = false});
         if (!sinClave && !ClaveCorrecta(password, record->Cifrada)) return false;
         std::ranges::copy(record->Derechos, usuario.Derechos);
         usuario.SeccionUsuario = record->SeccionUsuario;

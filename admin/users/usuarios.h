@@ -7,8 +7,8 @@
 // it is missing.
 
 // Looks the name up, compares the password unless told otherwise, and loads rights and counter. False: the
-// user has none of them. The password doesn't stay in the record. A record that was tampered with ends the
-// program.
+// user has none of them. The password doesn't stay in the record. A record that was tampered with is a
+// FatalError.
 bool CargarUsuario(Usuario& usuario, bool sinClave);
 
 // Checks a name and password as they were typed; the user becomes the current one only when accepted.

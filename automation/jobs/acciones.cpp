@@ -1,21 +1,23 @@
+#include <QScopedValueRollback>
 #include <QThread>
 
 #include "admin/purge/purga.h"
 #include "admin/users/derechos.h"
-#include "automation/jobs/pendientes.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/servicios.h"
 #include "automation/jobs/trabajo.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/ficheros.h"
-#include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "interchange/endofday/findedia.h"
+#include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
+#include "platform/text/regional.h"
 #include "scale/collect/pedidos.h"
 #include "scale/link/monitor.h"
 #include "scale/send/enviar.h"
@@ -146,24 +148,19 @@ void importarGlobalYEnviar(Encargo& encargo) {
 
 // --- Exports and totals ---
 
-void escribirTotales(const QString& dia, const QString& seleccion) {
-    if (!Areas.EscribirTotalesDat) faltaServicio("EscribirTotalesDat");
-    Areas.EscribirTotalesDat(false, dia, seleccion);
-}
-
-void exportarDiasPendientes(Encargo&) {
+void exportarDiasPendientes(Encargo& encargo) {
     const Database tienda = AbrirBaseDatos();
     for (Recordset& fila :
          tienda.query("select fecha from cabecera where reserv2<>'*' group by fecha order by min(rowid)")) {
         const QString fecha = fila["fecha"].text().trimmed();
         EscribirLog(fecha);
-        escribirTotales(cut(fecha, 4, 2) + u'/' + cut(fecha, 1, 2) + u'/' + cut(fecha, 7, 2), "-");
+        if (const auto dia = regional().readDate(fecha)) {
+            EscribirTotalesDat(false, *dia, "-");
+        } else {
+            EscribirLog("No es una fecha: " + fecha);
+            encargo.resultado = ResultadoTrabajo::ConReparos;
+        }
     }
-}
-
-void exportarFinDeDia(Encargo&) {
-    if (!Areas.ExportarFinDeDia) faltaServicio("ExportarFinDeDia");
-    Areas.ExportarFinDeDia();
 }
 
 void borrarTotalesDeHoy(Encargo&) {
@@ -176,7 +173,8 @@ void borrarTotalesDeHoy(Encargo&) {
 // The user works in the window as usual.
 template <const char* ventana>
 void editar(Encargo&) {
-    if (!PuertasTrabajo.EditarEn) throw std::runtime_error(std::string(ventana) + ": no hay pantalla");
+    const AttendanceScope persona(Attendance::Person);
+    const QScopedValueRollback nadieEspera(Estado.TrabajoSinTerminar, false);
     removeFile(besideProgram("tesselrun.txt"));
     if (!PuertasTrabajo.EditarEn(ventana)) faltaServicio(ventana);
 }
@@ -218,8 +216,8 @@ constexpr struct {
     {22, {importar<fampos>}},
     {23, {importar<venpos>}},
     {24, {exportarDiasPendientes}},
-    {25, {[](Encargo& encargo) { escribirTotales(encargo.fecha, "*"); }}},
-    {26, {exportarFinDeDia}},
+    {25, {[](Encargo& encargo) { EscribirTotalesDat(false, encargo.fecha, "*"); }}},
+    {26, {[](Encargo&) { ExportarFinDeDia(); }}},
     {27, {[](Encargo&) { KILLSRV(); }}},
     {28, {[](Encargo&) { ExportarFinDeDiaPendientes(); }}},
     {29, {importarGlobal}},

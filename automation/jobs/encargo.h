@@ -1,4 +1,5 @@
 #pragma once
+#include <QDate>
 #include <QString>
 
 #include "automation/jobs/resultado.h"
@@ -7,7 +8,7 @@
 struct Encargo {
     QString linea;      // the whole command line
     QString parametro;  // of the command's definition
-    QString fecha;      // of the totals file, "mm/dd/yy"; empty: not given
+    QDate fecha;        // of the totals file; null: not given
     ResultadoTrabajo resultado = ResultadoTrabajo::Hecho;
 };
 

@@ -1,13 +1,12 @@
 #include <QRegularExpression>
 
 #include "admin/users/derechos.h"
-#include "automation/jobs/pendientes.h"
 #include "automation/jobs/servicios.h"
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
-#include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "database/master/general.h"
 #include "interchange/endofday/findedia.h"
@@ -43,7 +42,7 @@ void exportarDias(Encargo& encargo) {
     if (!primero || !ultimo) fallar("BL: fechas erróneas: " + encargo.linea);
     for (QDate actual = *primero; actual <= *ultimo; actual = actual.addDays(1)) {
         EscribirLog("BL:" + regional().date(actual));
-        ExportarTiquetsRx(true, actual.toString("MM/dd/yy"));
+        ExportarTiquetsRx(true, actual);
     }
 }
 
@@ -64,8 +63,7 @@ void restaurarBalanza(Encargo& encargo) {
 void copiarAGrupo(Encargo& encargo) {
     const QString tienda = encargo.linea.mid(5);
     EscribirLog("TransferShop:" + tienda);
-    if (!Areas.TransferShop) faltaServicio("TransferShop");
-    Areas.TransferShop(tienda.toInt());
+    TransferShop(tienda.toInt());
 }
 
 void totalesArticulos(Encargo& encargo) {

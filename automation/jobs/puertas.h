@@ -1,11 +1,15 @@
 #pragma once
 #include <QString>
-#include <functional>
+#include <stdexcept>
 
-// What jobs ask of the windows above them. Empty where nobody is there to see one.
+#include "platform/doors/hook.h"
+
+// What jobs ask of the windows above them, as it stands where nobody is there to see one.
 struct PuertasTrabajos {
-    std::function<void(const QString& texto)> MostrarProceso;  // the job in progress; empty: it is over
+    Hook<void(const QString& texto)> MostrarProceso = doesNothing;  // the job in progress; empty: it is over
     // Opens an editor and returns when the user has closed it. False: there is none of that name.
-    std::function<bool(const QString& ventana)> EditarEn;
+    Hook<bool(const QString& ventana)> EditarEn = [](const QString& ventana) -> bool {
+        throw std::runtime_error(ventana.toStdString() + ": no hay pantalla");
+    };
 };
 inline PuertasTrabajos PuertasTrabajo;

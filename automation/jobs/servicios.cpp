@@ -2,8 +2,8 @@
 
 #include <QScopeGuard>
 
-#include "automation/jobs/pendientes.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "database/upgrade/nulos.h"

@@ -5,10 +5,10 @@
 #include "admin/users/usuarios.h"
 #include "automation/jobs/definiciones.h"
 #include "automation/jobs/encargo.h"
-#include "automation/jobs/pendientes.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/servicios.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/start/areas.h"
 #include "core/start/fin.h"
@@ -17,12 +17,9 @@
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/text/records.h"
+#include "platform/text/regional.h"
 
 namespace {
-
-void mostrarProceso(const QString& texto) {
-    if (PuertasTrabajo.MostrarProceso) PuertasTrabajo.MostrarProceso(texto);
-}
 
 // Nobody sits in front of a job, so it has an account of its own.
 bool entrar() {
@@ -41,6 +38,8 @@ bool realizar(const Trabajo& trabajo, Encargo& encargo) {
         if (!entrar() || (trabajo.permiso >= 0 && !ComprobarPermiso(trabajo.permiso))) return false;
         trabajo.hacer(encargo);
         return Estado.ErrorComunicacion != 1;
+    } catch (const FatalError& error) {
+        TerminarPorError(error);
     } catch (const std::exception& error) {
         EscribirLog("Error: " + QString::fromUtf8(error.what()));
         return false;
@@ -60,7 +59,7 @@ bool ejecutar(const Trabajo& trabajo, Encargo& encargo) {
     const bool deEnvio = interruptor.trabajo.marca == MarcaTrabajo::Envio;
     if (deEnvio) Areas.TrabajoInterrumpido = [] { DejarMarcaTrabajo(true, false); };
     const bool correcto = ejecutar(interruptor.trabajo, encargo);
-    Areas.TrabajoInterrumpido = nullptr;
+    Areas.TrabajoInterrumpido = doesNothing;
     if (deEnvio) DejarMarcaTrabajo(true, correcto);
     TerminarTrabajo(encargo.resultado);
 }
@@ -70,8 +69,12 @@ void apartarFecha(Encargo& encargo) {
     constexpr int largoComando = 10;
     const QString& linea = encargo.linea;
     if (linea.size() <= largoComando || cut(linea, 4, 6).toUpper() != "TOTDAT") return;
-    const QString fecha = linea.mid(largoComando, 8);
-    encargo.fecha = cut(fecha, 4, 2) + u'/' + cut(fecha, 1, 2) + u'/' + cut(fecha, 7, 2);
+    const auto fecha = regional().readDate(linea.mid(largoComando, 8));
+    if (!fecha) {
+        EscribirLog("TOTDAT: fecha errónea: " + linea);
+        TerminarTrabajo(ResultadoTrabajo::Fallido);
+    }
+    encargo.fecha = *fecha;
     encargo.linea = linea.left(largoComando);
 }
 
@@ -90,7 +93,7 @@ void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
     Estado.ComandoEnCurso = true;
     Areas.TrabajoInterrumpido = [marca = accion.marca] { dejarResultado(marca, fallido); };
     const int resultado = ejecutar(accion, encargo) ? hecho : fallido;
-    Areas.TrabajoInterrumpido = nullptr;
+    Areas.TrabajoInterrumpido = doesNothing;
     dejarResultado(accion.marca, resultado);
     Estado.ComandoEnCurso = false;
 }
@@ -98,23 +101,22 @@ void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
 // The other shops of the group get what this one has got.
 void copiarAlGrupo(Encargo&) {
     if (!hasMarker("shoptras.txt") || !hasMarker("olmera.txt")) return;
-    if (!Areas.TransferShop) faltaServicio("TransferShop");
-    Areas.TransferShop(Estado.NumeroTienda);
+    TransferShop(Estado.NumeroTienda);
 }
 
 }  // namespace
 
 void TerminarTrabajo(ResultadoTrabajo resultado) {
-    Areas.TrabajoInterrumpido = nullptr;
+    Areas.TrabajoInterrumpido = doesNothing;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
     EscribirLog(Estado.LineaComandos.join(u' ') + ": " + palabras[int(resultado)]);
-    mostrarProceso({});
+    PuertasTrabajo.MostrarProceso({});
     FinalizarPrograma(false, int(resultado));
 }
 
 void ProcesarLineaComandos() {
     Encargo encargo{.linea = Estado.LineaComandos.join(u' ').trimmed()};
-    if (!encargo.linea.isEmpty()) mostrarProceso("RarozuVidad --> Proceso:" + encargo.linea);
+    if (!encargo.linea.isEmpty()) PuertasTrabajo.MostrarProceso("RarozuVidad --> Proceso:" + encargo.linea);
     BorrarMarcasTrabajo();
     if (encargo.linea.isEmpty()) return;
     if (!hasMarker("cmdlinevekta.cfg") && !Parametros.UsuariosActivos) EscribirComandosDefecto();
@@ -133,13 +135,6 @@ void ProcesarLineaComandos() {
     ejecutarAccion(*accion, encargo);
     if (definicion->terminaPrograma()) ejecutar({copiarAlGrupo}, encargo);
     // Without a main window there is nothing to go on to.
-    if (definicion->terminaPrograma() || !Areas.MostrarPrincipal) TerminarTrabajo(encargo.resultado);
-    mostrarProceso({});
-}
-
-void ConectarTrabajos() {
-    // Whatever ends this run early, no earlier result may be taken for its own.
-    if (!Estado.LineaComandos.isEmpty()) BorrarMarcasTrabajo();
-    Areas.EscribirComandosDefecto = EscribirComandosDefecto;
-    Areas.ProcesarLineaComandos = ProcesarLineaComandos;
+    if (definicion->terminaPrograma() || !Areas.HayPrincipal) TerminarTrabajo(encargo.resultado);
+    PuertasTrabajo.MostrarProceso({});
 }

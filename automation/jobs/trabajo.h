@@ -9,6 +9,3 @@
 void ProcesarLineaComandos();
 
 [[noreturn]] void TerminarTrabajo(ResultadoTrabajo resultado);
-
-// Fills in what the start of the program asks of this area.
-void ConectarTrabajos();

@@ -23,10 +23,10 @@ struct Outcome {
 
 Outcome run(const QString& programName, const QString& requestName, const QStringList& request) {
     const QString requestPath = besideProgram(requestName);
-    const bool wasEnabled = Areas.HabilitarPrincipal && Areas.HabilitarPrincipal(false);
+    const bool wasEnabled = Areas.HabilitarPrincipal(false);
     const auto restore = qScopeGuard([&] {
         QFile::remove(requestPath);
-        if (Areas.HabilitarPrincipal) Areas.HabilitarPrincipal(wasEnabled);
+        Areas.HabilitarPrincipal(wasEnabled);
     });
     const QString program = findProgram(besideProgram(programName));
     if (program.isEmpty()) return {};

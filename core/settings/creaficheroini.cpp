@@ -17,11 +17,7 @@ void Crea_fichero_ini() {
     if (Rutas.RutaParametros.isEmpty()) return;
     const bool firstRun = !isPlainFile(Rutas.RutaParametros);
     LeerParametros();
-    if (!firstRun) return;
-    if (Areas.PedirParametros && !doors().unattended) {
-        Areas.PedirParametros();
-    } else {
-        GuardarParametros();
-        LeerParametros();
-    }
+    if (!firstRun || (!isUnattended() && Areas.PedirParametros())) return;
+    GuardarParametros();
+    LeerParametros();
 }

@@ -6,11 +6,11 @@
 // The shop's settings file, Rutas.RutaParametros.
 
 // Reads it into `Parametros`, sets the timers that depend on it and loads the texts of its language. Without
-// a file the defaults hold. A damaged file ends the program.
+// a file the defaults hold. A damaged file is a FatalError.
 void LeerParametros();
 
 // Writes the file, `valores` being what a window has collected; read it afterwards to make them hold. A file
-// that is write-protected ends the program. FileError when it can't be written.
+// that is write-protected is a FatalError. FileError when it can't be written.
 void GuardarParametros(ParametrosTienda valores = Parametros);
 
 // The settings at the start: the first run of a shop asks for them, or takes the defaults where nobody can be

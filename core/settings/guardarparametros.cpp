@@ -3,9 +3,8 @@
 #include "core/settings/ficheroparametros.h"
 #include "core/settings/integridad.h"
 #include "core/settings/lineas.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -16,9 +15,8 @@ void ComprobarSoloLectura(const QString& path) {
     const QFileInfo file(resolvePath(path));
     const bool writable = file.isWritable() && (file.permissions() & QFile::WriteOwner);
     if (!file.exists() || writable) return;
-    showMessage("File called : " + path + " has read-only permissions.Incorrect configuration.STOP",
-                Icon::Critical);
-    FinalizarPrograma(false, 1);
+    throw FatalError("File called : " + path + " has read-only permissions.Incorrect configuration.STOP",
+                     {.exit = FatalError::Exit::InOrder});
 }
 
 QString printed(int number) { return ' ' + QString::number(number) + ' '; }

@@ -5,13 +5,11 @@
 #include "core/settings/ficheroparametros.h"
 #include "core/settings/integridad.h"
 #include "core/settings/lineas.h"
-#include "core/start/areas.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
 #include "platform/data/error.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -24,8 +22,7 @@ constexpr int cycleTick = 60000, watchTick = 10000;
 
 [[noreturn]] void refuse(const QString& reason = {}) {
     if (!reason.isEmpty()) EscribirLog(LeerTextoIdioma(Txt::ConfiguracionDanada) + " (" + reason + ')');
-    showMessage(LeerTextoIdioma(Txt::ConfiguracionDanada), Icon::Critical);
-    TerminarProceso(1);
+    throw FatalError(LeerTextoIdioma(Txt::ConfiguracionDanada));
 }
 
 QStringList readValues(const QString& path) {
@@ -156,8 +153,6 @@ void loadDefaults() {
     defaults.ClaveBalanza = Parametros.ClaveBalanza;
     Parametros = defaults;
     Temporizadores.timetqt.Ajustar(false, 0);
-    // Users outlive a lost settings file.
-    if (Areas.CrearUsuariosDefecto && !hasMarker("pass.sec")) Areas.CrearUsuariosDefecto();
 }
 
 void loadTexts() {

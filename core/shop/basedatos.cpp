@@ -3,11 +3,12 @@
 #include <QElapsedTimer>
 #include <QThread>
 
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
-#include "platform/doors/doors.h"
 #include "platform/pump/pump.h"
+
+int EsperaBaseDatos = 25000;
 
 Database AbrirEsperando(const QString& ruta, const std::function<bool(const DatabaseError&)>& pasara) {
     QElapsedTimer waiting;
@@ -33,8 +34,7 @@ Database AbrirBaseDatos(bool soloLectura) {
                 ? LeerTextoIdioma(Txt::BaseEnUso)
                 : QString(LeerTextoIdioma(Txt::ErrorAlAbrirBase) + ": " + QString::number(error.number) +
                           ' ' + error.description + "\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara));
-        showMessage(text, Icon::Critical);
-        FinalizarPrograma(true, 1);
+        throw FatalError(text, {.exit = FatalError::Exit::Quick});
     }
 }
 

@@ -5,8 +5,7 @@
 
 // The shop database in use (Rutas.RutaBaseDatos).
 
-// Waits up to 25 s while another program holds the file; then tells the user and ends the program. So it
-// always returns an open database.
+// Waits up to 25 s while another program holds the file; then a FatalError with the words for the user.
 Database AbrirBaseDatos(bool soloLectura = false);
 void CerrarBaseDatos(Database& base);
 
@@ -14,4 +13,4 @@ void CerrarBaseDatos(Database& base);
 Database AbrirEsperando(const QString& ruta, const std::function<bool(const DatabaseError&)>& pasara);
 
 // How long these two try; tests shorten it.
-inline int EsperaBaseDatos = 25000;
+extern int EsperaBaseDatos;

@@ -12,7 +12,7 @@ int PluDeCodigo(int codigo) {
 }
 
 void RenumerarPluPosicion() {
-    if (!Areas.PedirClaveEspecial || !Areas.PedirClaveEspecial("FABRICA")) return;
+    if (!Areas.PedirClaveEspecial("FABRICA")) return;
     if (!askYesNo("Atención se renumerarán PLU y Posición")) return;
     if (!askYesNo("Será conveniente eliminar artículos en la Balanza antes de volver enviar Base Maestra, "
                   "¿Proceder?"))

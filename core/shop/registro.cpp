@@ -1,7 +1,6 @@
 #include "core/shop/registro.h"
 
-#include "core/log/log.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "platform/data/database.h"
 
 namespace {
@@ -13,9 +12,8 @@ bool editarBorrar(const std::function<void()>& operation, std::initializer_list<
     } catch (const DatabaseError& error) {
         for (const int refusal : refusals)
             if (error.number == refusal) return false;
+        throw FatalError("Critical error while updating recordset: " + error.description, {.shown = false});
     }
-    EscribirLog("Critical error while updating recordset");
-    TerminarProceso(1);
 }
 
 }  // namespace

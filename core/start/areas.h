@@ -1,42 +1,29 @@
 #pragma once
-#include <QDate>
 #include <QString>
-#include <functional>
 
-// What the start, the settings and the end of the program ask of areas that stand above this one. Each area
-// fills in its own; where one is empty, nothing is done.
+#include "platform/doors/hook.h"
+
+// What the services of the main program ask of its windows, and what its end asks of the areas that call it.
+// Each stands as it is right for a run without a display. Services are not here: they are called directly.
 struct AreasPrograma {
-    // Users and rights.
-    std::function<void()> CrearUsuariosDefecto;
-    std::function<bool()> PedirLogin;
+    // Questions. Where nobody can be asked, nobody is let in.
+    Hook<bool()> PedirLogin = answersNo;
     // The password of a special account such as "FABRICA"; True when it was right.
-    std::function<bool(const QString& cuenta)> PedirClaveEspecial;
+    Hook<bool(const QString& cuenta)> PedirClaveEspecial = answersNo;
+    // The settings of a first run. True when the window has stored them, False: the defaults are taken.
+    Hook<bool()> PedirParametros = answersNo;
+    Hook<void()> GuardarPrimerMostrador = doesNothing;  // the counter given there, once a database exists
+    Hook<void(bool visible)> AvisarBaseNueva = doesNothing;
 
-    // Old data.
-    std::function<void(QDate desde, QDate hasta)> BorrarTotales;
-    std::function<void(int dias)> Borrar_Copias;
-    std::function<void()> ExportarFinDeDia;  // the templates of end_day.ini, and their uploads
-    // The totals file; day "mm/dd/yy", empty for today. True when a converter has taken it.
-    std::function<bool(bool purga, const QString& dia, const QString& seleccion)> EscribirTotalesDat;
+    // The main window.
+    bool HayPrincipal = false;
+    Hook<void()> MostrarPrincipal = doesNothing;  // in the tray when the settings say so
+    Hook<void()> RefrescarGrafico = doesNothing;  // today's sales chart, when the data has changed
+    // Enables or disables it; what it was before.
+    Hook<bool(bool habilitada)> HabilitarPrincipal = answersNo;
 
-    // Work without a user.
-    std::function<void()> EscribirComandosDefecto;
-    std::function<void()> Check_Multi;
-    std::function<void()> ProcesarLineaComandos;
-    // While a job runs: what it leaves when the program has to end in the middle of it.
-    std::function<void()> TrabajoInterrumpido;
-    std::function<QString(const QString& accion)> RealizaAccion;
-    std::function<void(int tienda)> TransferShop;
-    std::function<void()> STOPALL;  // tells a linked plug-in program to end
-
-    // Windows. The settings window is empty where nobody can be asked; it returns when it was accepted.
-    std::function<void()> PedirParametros;
-    std::function<void(bool visible)> AvisarBaseNueva;
-    std::function<void()> GuardarPrimerMostrador;  // the counter given there, once a database exists
-    std::function<void()> MostrarPrincipal;        // in the tray when the settings say so
-    std::function<void()> RefrescarGrafico;        // today's sales chart, when the data has changed
-    std::function<void()> IniciarCiclo;            // locks what must not run beside the automatic cycle
-    // Enables or disables the main window; what it was before.
-    std::function<bool(bool habilitada)> HabilitarPrincipal;
+    // The end of the program. While a job runs: what it leaves when it is cut off.
+    Hook<void()> TrabajoInterrumpido = doesNothing;
+    Hook<void()> STOPALL = doesNothing;  // while a plug-in program is linked: tells it to end
 };
-inline AreasPrograma Areas;
+extern AreasPrograma Areas;

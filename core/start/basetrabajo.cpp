@@ -4,11 +4,10 @@
 #include <QThread>
 
 #include "core/log/log.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -81,8 +80,7 @@ void buildWorkDatabase() {
         }
         QThread::msleep(pause);
     }
-    showMessage(LeerTextoIdioma(Txt::BaseTrabajoNoCreada), Icon::Critical);
-    TerminarProceso(1);
+    throw FatalError(LeerTextoIdioma(Txt::BaseTrabajoNoCreada));
 }
 
 void moveTemplates(const QString& pattern) {

@@ -14,7 +14,7 @@ namespace {
 // Whatever fails here, the program ends.
 void attempt(const std::function<void()>& work) {
     try {
-        if (work) work();
+        work();
     } catch (const std::exception& error) {
         EscribirLog(QString("FinalizarPrograma: ") + error.what());
     }
@@ -39,7 +39,16 @@ void FinalizarPrograma(bool rapido, int estado) {
     TerminarProceso(estado);
 }
 
+void TerminarPorError(const FatalError& error) {
+    const auto [exit, shown, icon] = error.ending;
+    const QString text = QString::fromUtf8(error.what());
+    shown ? showMessage(text, icon) : EscribirLog(text);
+    if (exit != FatalError::Exit::AtOnce) FinalizarPrograma(exit == FatalError::Exit::Quick, 1);
+    attempt(Areas.TrabajoInterrumpido);
+    TerminarProceso(1);
+}
+
 void TerminarProceso(int estado) {
-    if (AlTerminarProceso) AlTerminarProceso(estado);
+    AlTerminarProceso(estado);
     std::_Exit(estado);
 }

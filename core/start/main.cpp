@@ -6,9 +6,16 @@
 #include <QThread>
 #include <algorithm>
 
+#include "admin/backup/copias.h"
+#include "admin/purge/purga.h"
+#include "admin/users/ficherousuarios.h"
+#include "admin/users/usuarios.h"
+#include "automation/jobs/definiciones.h"
+#include "automation/jobs/trabajo.h"
 #include "core/convert/conversiones.h"
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/start/areas.h"
 #include "core/start/arreglos.h"
@@ -32,9 +39,9 @@ namespace {
 
 QString commandLine() { return Estado.LineaComandos.join(u' ').trimmed(); }
 
-template <class Hook, class... Arguments>
-void call(const Hook& hook, Arguments... arguments) {
-    if (hook) hook(arguments...);
+// Whatever ends this run early, no earlier result may be taken for its own.
+void removeOldResults() {
+    if (!Estado.LineaComandos.isEmpty()) BorrarMarcasTrabajo();
 }
 
 void nameTheRun() {
@@ -68,7 +75,7 @@ void completeFolder() {
     if (!hasMarker("40l.txt") && !hasMarker("39l.txt") && !hasMarker("5l.txt"))
         placeMarker(besideProgram("40l.txt"));
     if (!hasMarker("servidoraqn.ini")) replaceTextLines(besideProgram("servidoraqn.ini"), {"127.0.0.1"});
-    if (!hasMarker("cmdlinevekta.cfg")) call(Areas.EscribirComandosDefecto);
+    if (!hasMarker("cmdlinevekta.cfg")) EscribirComandosDefecto();
 }
 
 // The marks of the daily plug-in run, `autoplugin.yymmdd`, count for their day only.
@@ -84,13 +91,19 @@ void removeOldPluginMarks() {
 }
 
 void chooseShop() {
-    if (Areas.Check_Multi) Areas.Check_Multi();
+    Check_Multi();
     Estado.ContadorCiclo = 1;
+}
+
+// Those of a first run. Users outlive a lost settings file.
+void makeFirstUsers() {
+    if (Rutas.RutaParametros.isEmpty() || (Estado.ModoMultitienda && Estado.NumeroTienda == 0)) return;
+    if (!isPlainFile(Rutas.RutaParametros) && !HayFicheroUsuarios()) CrearUsuariosDefecto();
 }
 
 void readSettings() {
     if (commandLine().startsWith(u"TRANS", Qt::CaseInsensitive)) {
-        call(Areas.ProcesarLineaComandos);
+        ProcesarLineaComandos();
     } else {
         Crea_fichero_ini();
     }
@@ -112,10 +125,10 @@ void makeDatabase() {
     } else if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) {
         EscribirLog(u"Creación Base General. Tienda:%1 Nombre:%2"_qs.arg(Estado.NumeroTienda)
                         .arg(Rutas.RutaBaseDatos));
-        call(Areas.AvisarBaseNueva, true);
+        Areas.AvisarBaseNueva(true);
         CrearBaseVacia();
-        call(Areas.GuardarPrimerMostrador);
-        call(Areas.AvisarBaseNueva, false);
+        Areas.GuardarPrimerMostrador();
+        Areas.AvisarBaseNueva(false);
     }
 }
 
@@ -140,17 +153,17 @@ void archiveAndPurge() {
             archived = EjecutarHistorico("procTotalHistorico", "");
         }
         const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
-        if (archived) call(Areas.BorrarTotales, QDate(1980, 1, 1), last);
+        if (archived) BorrarTotales(QDate(1980, 1, 1), last);
     }
-    if (Parametros.DiasBackup > 0) call(Areas.Borrar_Copias, Parametros.DiasBackup);
+    if (Parametros.DiasBackup > 0) Borrar_Copias(Parametros.DiasBackup);
 }
 
 void runStartOrder() {
     if (Estado.CodigoAccion == "00") return;
-    call(Areas.RealizaAccion, Estado.CodigoAccion);
+    RealizaAccion(Estado.CodigoAccion);
     const bool changesMasterData = Estado.CodigoAccion == "21" || Estado.CodigoAccion == "31";
     if (changesMasterData && hasMarker("tiendas.mdb") && hasMarker("shoptras.txt"))
-        call(Areas.TransferShop, Estado.NumeroTienda);
+        TransferShop(Estado.NumeroTienda);
     FinalizarPrograma(false);
 }
 
@@ -162,8 +175,8 @@ void mendData() {
 }
 
 void runCommandLine() {
-    call(Areas.ProcesarLineaComandos);
-    doors().unattended = false;
+    ProcesarLineaComandos();
+    Estado.TrabajoSinTerminar = false;
 }
 
 void logIn() {
@@ -176,7 +189,7 @@ void logIn() {
     UsuarioActual = {};
     Estado.MarcaFinTbal = 1;
     if (!Parametros.UsuariosActivos || Parametros.IconificarInicio) return;
-    if (Areas.PedirLogin && Areas.PedirLogin()) return;
+    if (Areas.PedirLogin()) return;
     removeFile(besideProgram("tesselrun.txt"));
     TerminarProceso(0);
 }
@@ -187,15 +200,17 @@ void markExportedTickets() {
     removeFile(besideProgram("marcaTqt.txt"));
 }
 
-void openMainWindow() {
-    call(Areas.MostrarPrincipal);
+void openMainWindow() { Areas.MostrarPrincipal(); }
+
+void startCycle() {
     if (!Parametros.RecepcionContinua) return;
-    call(Areas.IniciarCiclo);
+    IniciarCiclo();
     Estado.CicloDetenido = Estado.CicloEnCurso = false;
     Temporizadores.timetqt.Encender();
 }
 
 constexpr PasoArranque pasos[] = {
+    {"old results", removeOldResults},
     {"previous instance", ComprobarInstanciaPrevia},
     {"names and paths", nameTheRun},
     {"switches", LeerMarcas},
@@ -208,6 +223,7 @@ constexpr PasoArranque pasos[] = {
     {"plug-in marks", removeOldPluginMarks, true},
     {"shop", chooseShop},
     {"exchange folder", LeerRutaMaj},
+    {"users", makeFirstUsers},
     {"settings", readSettings},
     {"replaced database", removeSpareDatabase, true},
     {"database", makeDatabase},
@@ -219,6 +235,7 @@ constexpr PasoArranque pasos[] = {
     {"login", logIn},
     {"exported tickets", markExportedTickets},
     {"main window", openMainWindow},
+    {"automatic cycle", startCycle, true},
 };
 
 }  // namespace
@@ -227,10 +244,13 @@ std::span<const PasoArranque> PasosArranque() { return pasos; }
 
 void Main() {
     const SistemaOcupado busy;
-    doors().unattended = !commandLine().isEmpty();
+    Estado.TrabajoSinTerminar = !commandLine().isEmpty();
     for (const PasoArranque& paso : pasos) {
+        const AttendanceScope scope(Estado.TrabajoSinTerminar ? Attendance::Nobody : Attendance::Person);
         try {
             paso.hacer();
+        } catch (const FatalError& error) {
+            TerminarPorError(error);
         } catch (const std::exception& error) {
             const QString text = QString(paso.nombre) + ": " + error.what();
             EscribirLog(text);

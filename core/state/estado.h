@@ -14,6 +14,7 @@ struct EstadoPrograma {
     bool CierrePendiente = false;
     bool ArticulosModificados = false;               // since the last automatic send
     bool ComandoEnCurso = false;                     // a configured command of the command line runs
+    bool TrabajoSinTerminar = false;                 // whoever gave the command line still waits for its job
     int ResultadoEnvio = 0, ResultadoRecepcion = 0;  // 0 none, 1 done, 2 failed
     int EstadoImportacion = 0;
     bool PluginEnCurso = false;
@@ -42,7 +43,7 @@ struct EstadoPrograma {
 
     bool FtpConectado = false;  // to the shop's own account
 };
-inline EstadoPrograma Estado;
+extern EstadoPrograma Estado;
 
 // A command holds one of these while it runs, so that SistemaLibre is set again on every way out. Commands
 // run inside each other; the outermost sets it.
@@ -56,7 +57,7 @@ class SistemaOcupado {
     SistemaOcupado(const SistemaOcupado&) = delete;
 
   private:
-    static inline int dentro = 0;
+    static int dentro;
 };
 
 // Without a final separator.
@@ -67,7 +68,7 @@ struct RutasPrograma {
     bool EnlaceMaj = false;  // exchange folder of the retail chain
     QString RutaMaj;
 };
-inline RutasPrograma Rutas;
+extern RutasPrograma Rutas;
 
 // Switched once at the start by files beside the program. core/start has the table of file names.
 struct MarcasPrograma {
@@ -77,7 +78,7 @@ struct MarcasPrograma {
     bool AcumulaAutoservicio = false, AcumulaEnvasado = false, EnlaceCorvane = false, EnlaceDervaline = false;
     bool ExportaVuna = false, ExportaFinTbal = false;
 };
-inline MarcasPrograma Marcas;
+extern MarcasPrograma Marcas;
 
 struct Usuario {
     QString Nombre;
@@ -85,4 +86,4 @@ struct Usuario {
     unsigned char Derechos[5] = {};
     int SeccionUsuario = 0;  // counter that the user is bound to, 0 none
 };
-inline Usuario UsuarioActual;
+extern Usuario UsuarioActual;

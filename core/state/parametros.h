@@ -149,4 +149,4 @@ struct ParametrosTienda {
     int PB300Valor1 = 3, PB300Valor2 = 0;
 };
 
-inline ParametrosTienda Parametros;
+extern ParametrosTienda Parametros;

@@ -2,6 +2,8 @@
 
 #include <QScopeGuard>
 
+#include "platform/doors/unattended.h"
+
 void Temporizador::Ajustar(bool encender, int milisegundos) {
     activo = encender && milisegundos > 0;
     intervalo = milisegundos;
@@ -27,5 +29,5 @@ void Temporizador::expire() {
         running = false;
         apply();
     });
-    if (AlVencer) AlVencer();
+    runUnattended("Temporizador", AlVencer);
 }

@@ -1,13 +1,14 @@
 #pragma once
 #include <QTimer>
-#include <functional>
 #include <memory>
 
-// A timer of the unattended work. While its handler runs it doesn't tick; afterwards it goes on, whatever
-// happened, unless the handler has switched it off.
+#include "platform/doors/hook.h"
+
+// A timer of the unattended work. Its handler is a background step (runUnattended). While that runs the timer
+// doesn't tick; afterwards it goes on, whatever happened, unless the handler has switched it off.
 class Temporizador {
   public:
-    std::function<void()> AlVencer;
+    Hook<void()> AlVencer = doesNothing;
 
     bool Activo() const { return activo; }
     int Intervalo() const { return intervalo; }  // milliseconds
@@ -30,4 +31,4 @@ struct TemporizadoresPrograma {
     Temporizador TmrCierre;     // order files and the closing hour
     Temporizador TmrGranTotal;  // the hour of the end of day
 };
-inline TemporizadoresPrograma Temporizadores;
+extern TemporizadoresPrograma Temporizadores;

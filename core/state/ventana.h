@@ -12,7 +12,7 @@ struct EstadoVentana {
     QString LblComunicaciones;  // stands in for the heading while a long operation runs
     bool MenuesBloqueados = false;
 };
-inline EstadoVentana Ventana;
+extern EstadoVentana Ventana;
 
 // Commands that can't run beside the automatic cycle or the import of shop files are out of reach meanwhile.
 inline void BloquearMenues() { Ventana.MenuesBloqueados = !Estado.ModoServidor; }

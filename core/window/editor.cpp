@@ -18,8 +18,7 @@ bool Editor::attempt(const std::function<void()>& work) {
         work();
         return true;
     } catch (const std::exception& error) {
-        EscribirLog(objectName() + ": " + error.what());
-        showMessage(errorText(error), Icon::Critical);
+        showFailure(objectName(), error);
         return false;
     }
 }

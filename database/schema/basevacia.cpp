@@ -3,13 +3,12 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/schema/tables.h"
 #include "database/upgrade/formato.h"
 #include "platform/data/filecare.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 
 void CrearBaseVacia() {
@@ -21,8 +20,7 @@ void CrearBaseVacia() {
         const QString fault = LeerTextoIdioma(Txt::ErrorAlAbrirBase) + u": " + QString::number(error.number) +
                               u' ' + error.description;
         EscribirLog(fault);
-        showMessage(fault + u"\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara), Icon::Critical);
-        TerminarProceso(1);
+        throw FatalError(fault + u"\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara));
     }
     CambiarFormatoBase();
 }

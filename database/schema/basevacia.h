@@ -1,5 +1,5 @@
 #pragma once
 
 // A new, empty shop database at Rutas.RutaBaseDatos, where no file may be yet. It appears complete or not at
-// all; when it can't be made the program ends.
+// all; FatalError when it can't be made.
 void CrearBaseVacia();

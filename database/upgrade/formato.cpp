@@ -3,7 +3,7 @@
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
-#include "core/start/fin.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/upgrade/nulos.h"
@@ -142,15 +142,10 @@ void CambiarFormatoBase() {
         });
         ActualizarFormato(base.path());
     } catch (const DatabaseError& error) {
-        notice.reset();
-        if (error.number == DatabaseError::NoTable) {
-            showMessage(error.description, Icon::Critical);
-        } else {
-            EscribirLog(LeerTextoIdioma(Txt::FormatoNoActualizable));
-            EscribirLog(error.description);
-            showMessage(LeerTextoIdioma(Txt::FormatoNoActualizable));
-        }
-        TerminarProceso(1);
+        if (error.number == DatabaseError::NoTable) throw FatalError(error.description);
+        EscribirLog(LeerTextoIdioma(Txt::FormatoNoActualizable));
+        EscribirLog(error.description);
+        throw FatalError(LeerTextoIdioma(Txt::FormatoNoActualizable), {.icon = Icon::None});
     }
 }
 

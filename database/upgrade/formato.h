@@ -4,7 +4,7 @@
 // Brings shop databases of older versions to the present layout. Each table is one transaction: what was cut
 // off goes on at the next start, and rows, columns and tables that hold data stay.
 
-// The shop database in use; at every start. Without a file it does nothing. The program ends when the file
+// The shop database in use; at every start. Without a file it does nothing. FatalError when the file
 // can't be upgraded.
 void CambiarFormatoBase();
 

@@ -5,6 +5,7 @@
 
 #include "admin/backup/copias.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -26,7 +27,6 @@ bool QB_FinDeDia(bool lBorrado) {
     const SistemaOcupado ocupado;
     std::exception_ptr primerError;
     const auto paso = [&](const char* nombre, const std::function<void()>& trabajo) {
-        if (!trabajo) return;
         try {
             trabajo();
         } catch (const std::exception& error) {
@@ -34,11 +34,11 @@ bool QB_FinDeDia(bool lBorrado) {
             if (!primerError) primerError = std::current_exception();
         }
     };
-    QB_RecogerTotales(lBorrado);
+    paso("QB_RecogerTotales", [&] { QB_RecogerTotales(lBorrado); });
     paso("RefrescarGrafico", Areas.RefrescarGrafico);
-    paso("ExportarFinDeDia", Areas.ExportarFinDeDia);
-    if (lBorrado && Areas.EscribirTotalesDat && alguienLeeTotales())
-        paso("EscribirTotalesDat", [] { Areas.EscribirTotalesDat(false, {}, {}); });
+    paso("ExportarFinDeDia", ExportarFinDeDia);
+    if (lBorrado && alguienLeeTotales())
+        paso("EscribirTotalesDat", [] { EscribirTotalesDat(false, {}, {}); });
     bool guardada = true;
     if (Parametros.BackupTrasTotales)
         paso("Realizar_Backup", [&] { guardada = Realizar_Backup(false) == CopiaHecha; });

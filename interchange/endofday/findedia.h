@@ -7,8 +7,8 @@
 // the others; the first error is thrown at the end. False: the backup that was asked for is missing.
 bool QB_FinDeDia(bool lBorrado);
 
-// The collection alone: tickets, orders and inventories; with `Final_Dia` also the erase on the scale. Never
-// throws.
+// The collection alone: tickets, orders and inventories; with `Final_Dia` also the erase on the scale. It
+// throws nothing but a FatalError.
 void QB_RecogerTotales(bool Final_Dia);
 
 // Meant to erase the scales of the older system, of which there are none: it only sets the monitor.

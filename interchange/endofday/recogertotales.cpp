@@ -1,5 +1,6 @@
 #include "core/log/log.h"
 #include "core/shop/compactar.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -44,6 +45,7 @@ void QB_RecogerTotales(bool Final_Dia) {
         TerminarMonitor();
         return;
     }
+    std::exception_ptr fatal;
     try {
         recogerTiques();
         recogerPedidos();
@@ -52,14 +54,16 @@ void QB_RecogerTotales(bool Final_Dia) {
     } catch (const std::exception& error) {
         AvisarFallo(errorText(error));
         EscribirLog(u"Error en RecogerTotales --> Err:0 Desc.:" + QString::fromUtf8(error.what()));
+        if (dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
     }
     CerrarConexionBalanza();
     if (Estado.ErrorComunicacion == 0) Monitor.Error = false;  // a later pass has made good what failed
     Monitor.Texto = LeerTextoIdioma(Txt::FinComunicaciones);
     Monitor.PuedeDetener = false;
-    if (Final_Dia) {
+    if (Final_Dia && !fatal) {
         Monitor.PuedeSalir = false;
         CompactarBaseDatos();
     }
     TerminarMonitor();
+    if (fatal) std::rethrow_exception(fatal);
 }

@@ -5,6 +5,7 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -93,12 +94,12 @@ void RechazarLinea(const QString& texto, const QString& motivo) {
 }
 
 void MostrarLinea(const QString& texto) {
-    if (PuertasIntercambio.dato) PuertasIntercambio.dato(texto);
+    if (attendance() != Attendance::Background) PuertasIntercambio.dato(texto);
 }
 
 VentanaGlobalDat::VentanaGlobalDat(const QString& titulo) {
-    if (PuertasIntercambio.MostrarVentana) PuertasIntercambio.MostrarVentana(titulo);
+    if (attendance() != Attendance::Background) PuertasIntercambio.MostrarVentana(titulo);
 }
 VentanaGlobalDat::~VentanaGlobalDat() {
-    if (PuertasIntercambio.CerrarVentana) PuertasIntercambio.CerrarVentana();
+    if (attendance() != Attendance::Background) PuertasIntercambio.CerrarVentana();
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include <QStringList>
 #include <array>
-#include <functional>
 
 #include "platform/data/database.h"
+#include "platform/doors/hook.h"
 
 // The master-data exchange file `global.dat` beside the program: one record in a line, fields at fixed
 // places. The shop's own system and the converters write it, and so do the exports here.
@@ -57,13 +57,10 @@ bool Exporta_globaldat_art(const Database& tienda);  // in a transfer to all sho
 // which stands in the log; the lines before it are stored.
 bool ImportarTeclas(const QString& fichero);
 
-// What stands above this area; the program fills it in. Without the window the lines are shown nowhere.
+// The window that shows the lines, where someone can see it.
 struct PuertasGlobalDat {
-    std::function<void(const QString& titulo)> MostrarVentana;
-    std::function<void(const QString& linea)> dato;
-    std::function<void()> CerrarVentana;
-    // Imports customers from this file of the work folder; False when it could not. Empty: the customers are
-    // refused.
-    std::function<bool(const QString& fichero)> ImportarClientes;
+    Hook<void(const QString& titulo)> MostrarVentana = doesNothing;
+    Hook<void(const QString& linea)> dato = doesNothing;
+    Hook<void()> CerrarVentana = doesNothing;
 };
 inline PuertasGlobalDat PuertasIntercambio;

@@ -1,6 +1,7 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/shop/lotes.h"
 #include "core/shop/plu.h"
 #include "core/shop/tienda.h"
@@ -66,12 +67,12 @@ class Import {
 
     void importCustomers() {
         if (customers.isEmpty()) return;
-        const QString file = "clientes.dat";
-        if (PuertasIntercambio.ImportarClientes) {
-            QStringList records;
-            for (const QString& line : customers) records.append(line.mid(2));
-            replaceTextLines(besideProgram(file), records);
-            if (PuertasIntercambio.ImportarClientes(file)) return;
+        QStringList records;
+        for (const QString& line : customers) records.append(line.mid(2));
+        try {
+            if (ImportarClientes(records)) return;
+        } catch (const ServicioPendiente& error) {
+            EscribirLog(error.what());
         }
         for (const QString& line : customers) refuse(line.mid(1), "clientes sin importar");
     }

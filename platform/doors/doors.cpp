@@ -5,14 +5,34 @@ Doors& doors() {
     return instance;
 }
 
-void writeLog(const QString& line) {
-    if (doors().log) doors().log(line);
+Answer Doors::presetAnswer(const Message& message) {
+    writeLog(message.text);
+    return message.preset;
+}
+
+QString Doors::noFile(const FileQuestion& question) {
+    writeLog(question.title);
+    return {};
+}
+
+QString Doors::noText(const TextQuestion& question) {
+    writeLog(question.text);
+    return {};
+}
+
+void Doors::plainFailure(const std::exception& error) {
+    showMessage(QString::fromUtf8(error.what()), Icon::Critical);
+}
+
+void writeLog(const QString& line) { doors().log(line); }
+
+void showFailure(const QString& where, const std::exception& error) {
+    writeLog(where + ": " + QString::fromUtf8(error.what()));
+    doors().failure(error);
 }
 
 Answer showMessage(const Message& message) {
-    if (doors().message && !doors().unattended) return doors().message(message);
-    writeLog(message.text);
-    return message.preset;
+    return isUnattended() ? Doors::presetAnswer(message) : doors().message(message);
 }
 
 void showMessage(const QString& text, Icon icon) { showMessage(Message{.text = text, .icon = icon}); }
@@ -23,15 +43,11 @@ bool askYesNo(const QString& text, Icon icon, bool presetYes) {
 }
 
 QString askFile(const FileQuestion& question) {
-    if (doors().file && !doors().unattended) return doors().file(question);
-    writeLog(question.title);
-    return {};
+    return isUnattended() ? Doors::noFile(question) : doors().file(question);
 }
 
 QString askText(const TextQuestion& question) {
-    if (doors().text && !doors().unattended) return doors().text(question);
-    writeLog(question.text);
-    return {};
+    return isUnattended() ? Doors::noText(question) : doors().text(question);
 }
 
 namespace {
@@ -39,16 +55,16 @@ int waitNotices = 0;
 }
 
 WaitNotice::WaitNotice(const QString& what, const QString& detail) {
-    ++waitNotices;
+    if (shown) ++waitNotices;
     tell(what, detail);
 }
 
 WaitNotice::~WaitNotice() {
-    if (--waitNotices == 0 && doors().wait) doors().wait({}, {});
+    if (shown && --waitNotices == 0) doors().wait({}, {});
 }
 
 void WaitNotice::tell(const QString& what, const QString& detail) {
-    if (waitNotices > 0 && doors().wait) doors().wait(what, detail);
+    if (waitNotices > 0 && attendance() != Attendance::Background) doors().wait(what, detail);
 }
 
 ScriptedDoors::ScriptedDoors(QList<Answer> answers, QStringList texts)

@@ -1,7 +1,10 @@
 #pragma once
 #include <QString>
 #include <QStringList>
-#include <functional>
+#include <exception>
+
+#include "platform/doors/hook.h"
+#include "platform/doors/unattended.h"
 
 // The doors to the person in front of the program. A service asks here and knows no window: the program
 // installs real windows, a test installs its answers. Where nobody can answer, the preset answer is taken and
@@ -31,13 +34,20 @@ struct TextQuestion {
     QString title, text, preset;
 };
 
+// As they stand where nobody can be asked.
 struct Doors {
-    std::function<Answer(const Message&)> message;
-    std::function<QString(const FileQuestion&)> file;  // empty: cancelled
-    std::function<QString(const TextQuestion&)> text;  // null: cancelled
-    std::function<void(const QString&)> log;
-    std::function<void(const QString& what, const QString& detail)> wait;  // both empty: it is over
-    bool unattended = false;  // a job runs that another program waits for: nobody is asked
+    static Answer presetAnswer(const Message& message);
+    static QString noFile(const FileQuestion& question);
+    static QString noText(const TextQuestion& question);
+    static void plainFailure(const std::exception& error);
+
+    Hook<Answer(const Message&)> message = presetAnswer;
+    Hook<QString(const FileQuestion&)> file = noFile;  // empty: cancelled
+    Hook<QString(const TextQuestion&)> text = noText;  // null: cancelled
+    Hook<void(const QString&)> log = doesNothing;
+    Hook<void(const QString& what, const QString& detail)> wait = doesNothing;  // both empty: it is over
+    // The program's edge: it tells an error in the user's words, and ends where it can't go on.
+    Hook<void(const std::exception&)> failure = plainFailure;
 };
 Doors& doors();
 
@@ -48,14 +58,20 @@ QString askFile(const FileQuestion& question);
 QString askText(const TextQuestion& question);
 void writeLog(const QString& line);
 
+// For whoever catches the error of a user's command or handler: logs it and tells him.
+void showFailure(const QString& where, const std::exception& error);
+
 // "Wait a minute...": two lines that stay up while a long operation runs, gone on every way out. What the
-// operation calls may change them; without a notice that does nothing.
+// operation calls may change them; without a notice, and in a background step, that does nothing.
 class WaitNotice {
   public:
     explicit WaitNotice(const QString& what, const QString& detail = {});
     ~WaitNotice();
     WaitNotice(const WaitNotice&) = delete;
     static void tell(const QString& what, const QString& detail = {});
+
+  private:
+    const bool shown = attendance() != Attendance::Background;
 };
 
 // For tests: takes over all doors while it lives, gives the queued answers in order (then the presets) and

@@ -68,13 +68,14 @@ bool Application::notify(QObject* receiver, QEvent* event) {
     try {
         return QApplication::notify(receiver, event);
     } catch (const std::exception& error) {
-        const QString text = QString::fromUtf8(error.what());
-        writeLog("Error: " + text);
         // What fails again and again during a night leaves one message, not thousands inside each other.
         static bool telling = false;
-        if (telling) return true;
+        if (telling) {
+            writeLog("Error: " + QString::fromUtf8(error.what()));
+            return true;
+        }
         const QScopedValueRollback told(telling, true);
-        showMessage(text, Icon::Critical);
+        showFailure("Error", error);
         return true;
     }
 }

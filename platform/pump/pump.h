@@ -5,6 +5,8 @@
 #include <semaphore>
 #include <thread>
 
+#include "platform/doors/unattended.h"
+
 // One thread, one pump: long work runs on the window thread and lets events in here.
 
 // Yields for a moment and handles all pending events. While a transaction is open it handles none, because a
@@ -17,6 +19,9 @@ class PumpLevel {
     PumpLevel();
     ~PumpLevel();
     PumpLevel(const PumpLevel&) = delete;
+
+  private:
+    const AttendanceScope handlers = AttendanceScope::ofEvents();
 };
 
 // Work that must wait until no procedure is running under an event, such as destroying a closed window.

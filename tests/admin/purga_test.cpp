@@ -31,7 +31,7 @@ TEST_F(PurgaTotales, DeletesBothEndsOfThePeriod) {
     int refreshed = 0;
     Areas.RefrescarGrafico = [&] { ++refreshed; };
     PurgarTotales({.desde = {2026, 3, 2}, .hasta = {2026, 3, 3}, .copiar = true});
-    Areas.RefrescarGrafico = {};
+    Areas.RefrescarGrafico = doesNothing;
     const QString kept = "2026-03-01 / 2026-03-04";
     for (const char* table : dated)
         EXPECT_EQ(content(shop, u"select fecha from %1"_qs.arg(table)), kept) << table;
@@ -46,6 +46,12 @@ TEST_F(PurgaTotales, DeletesBothEndsOfThePeriod) {
     ASSERT_EQ(copies.size(), 1);
     EXPECT_EQ(copies[0].size(), 24);
     EXPECT_EQ(content(Database::open(path("borrados/" + copies[0])), "select count(*) from tickets"), "4");
+}
+
+TEST_F(PurgaTotales, DeletesNothingWithoutItsTotalsFile) {
+    Parametros.ExportRuta = path("no/disk");
+    EXPECT_ANY_THROW(PurgarTotales({.desde = {2026, 3, 1}, .hasta = {2026, 3, 4}, .acumulado = true}));
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "4");
 }
 
 TEST_F(PurgaTotales, AFailureChangesNothing) {

@@ -53,7 +53,7 @@ TEST_F(Usuarios, AreAcceptedWithTheirPasswordOnly) {
     EXPECT_TRUE(TienePermiso(DerechoVerArticulos) && TienePermiso(DerechoArticulos));
 }
 
-TEST_F(Usuarios, ATamperedRecordEndsTheProgramForItsUserOnly) {
+TEST_F(Usuarios, ATamperedRecordIsFatalForItsUserOnly) {
     QStringList lines = readTextLines(path("pass.sec"));
     ASSERT_EQ(lines.size(), 3);
     lines[2][lines[2].size() - 8] = lines[2][lines[2].size() - 8] == u'`' ? 'a' : '`';
@@ -62,8 +62,8 @@ TEST_F(Usuarios, ATamperedRecordEndsTheProgramForItsUserOnly) {
     EXPECT_TRUE(CargarUsuario(admin, false));
     // Another user's change keeps the damage.
     EXPECT_EQ(GuardarUsuario({.Nombre = "eva", .Clave = "x"}), FaltaUsuario::Ninguna);
-    EXPECT_THROW(CargarUsuario(ana, false), ProgramEnded);
-    EXPECT_TRUE(logText().contains("violación de seguridad : fichero pass.sec modificado"));
+    EXPECT_EQ(fatalText([&] { CargarUsuario(ana, false); }),
+              "violación de seguridad : fichero pass.sec modificado");
 }
 
 TEST_F(Usuarios, FilesHideThePasswords) {

@@ -15,9 +15,7 @@ class Trabajos : public BesideScale {
     Trabajos() {
         PuertasTrabajo = {};
         GuardarParametros();
-        ConectarTrabajos();
         EscribirComandosDefecto();
-        doors().unattended = true;
         atScale({"bench", "reload"});
     }
 
@@ -25,6 +23,7 @@ class Trabajos : public BesideScale {
     int trabajo(const QString& linea) {
         Estado.LineaComandos = {linea};
         person.logged.clear();
+        const AttendanceScope job(Attendance::Nobody);
         try {
             ProcesarLineaComandos();
             return -1;
@@ -134,6 +133,7 @@ TEST_F(Trabajos, FetchInventoryAndOrders) {
 
 TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
     atScale({"bench", "stop", "db"});
+    replaceTextLines(path("end_day.ini"), {"ventas"});
     const struct {
         const char *linea, *marcas;
     } casos[] = {
@@ -155,6 +155,7 @@ TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
         {"/TOTART", ""},
         {"/01END_DAY", ""},
         {"/01TOTDAT203/03/26", ""},
+        {"/01TOTDAT231/02/26", ""},
     };
     for (const auto& caso : casos) {
         EXPECT_EQ(trabajo(caso.linea), 1) << caso.linea;
@@ -206,7 +207,7 @@ TEST_F(Trabajos, LogInFirstWithUsersOn) {
 
 TEST_F(Trabajos, GoOnToTheMainWindowWhereTheirDefinitionSaysSo) {
     EXPECT_EQ(trabajo("/01T"), 0);  // there is none
-    Areas.MostrarPrincipal = [] {};
+    Areas.HayPrincipal = true;
     EXPECT_EQ(trabajo("/01T"), -1);
     EXPECT_EQ(marcas(), "envok.dat");
     EXPECT_FALSE(Estado.ComandoEnCurso);
@@ -219,6 +220,7 @@ TEST_F(Trabajos, OpenAnEditorForThePersonWhoIsThere) {
     QString abierta;
     PuertasTrabajo.EditarEn = [&](const QString& ventana) {
         abierta = ventana;
+        EXPECT_FALSE(isUnattended());
         return ventana == "FrmIVA";
     };
     EXPECT_EQ(trabajo("/TI01"), 0);

@@ -126,28 +126,38 @@ TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
     CrearBaseVacia();
     Parametros.DiasTotales = 5;
     Parametros.DiasBackup = 7;
+    Parametros.RutaBackup = path("copias");
     GuardarParametros();
-    QList<QDate> purged;
-    int backups = 0;
-    Areas.BorrarTotales = [&](QDate, QDate last) { purged.append(last); };
-    Areas.Borrar_Copias = [&](int days) { backups = days; };
+    makeFolder(path("copias"));
+    const QString oldBackup = path("copias/dbase_200101_0001.mdb");
+    placeMarker(oldBackup);
+    const auto sellDaysAgo = [](int days) {
+        Database::open(Rutas.RutaBaseDatos)
+            .execute("insert into cabecera(d_fecha) values(?)", {QDate::currentDate().addDays(-days)});
+    };
+    const auto tickets = [] {
+        return Database::open(Rutas.RutaBaseDatos).value("select count(*) from cabecera").whole();
+    };
+    sellDaysAgo(5);
+    sellDaysAgo(4);
     const auto archiver = [&](const QByteArray& script) {
         replaceFile(path("dupliva"), "#!/bin/sh\n" + script);
         QFile::setPermissions(path("dupliva"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     };
     archiver("exit 1");
     run();
-    EXPECT_TRUE(purged.isEmpty());
-    EXPECT_EQ(backups, 7);
+    EXPECT_EQ(tickets(), 2);
+    EXPECT_FALSE(isPlainFile(oldBackup));
     archiver("exit 0");
     run();
-    EXPECT_EQ(purged, QList{QDate::currentDate().addDays(-5)});
+    EXPECT_EQ(tickets(), 1);
+    sellDaysAgo(9);
     placeMarker(path("nover1.txt"));
     run();
     Estado.LineaComandos = QStringList("/X");
     removeFile(path("nover1.txt"));
     run();
-    EXPECT_EQ(purged.size(), 1);
+    EXPECT_EQ(tickets(), 2);
 }
 
 TEST_F(Arranque, WithUsersNobodyPassesWithoutLogin) {
@@ -163,10 +173,17 @@ TEST_F(Arranque, WithUsersNobodyPassesWithoutLogin) {
     EXPECT_TRUE(shown);
 }
 
-TEST_F(Arranque, AStartOrderRunsItsActionAndEnds) {
-    QString action;
-    Areas.Check_Multi = [] { Estado.CodigoAccion = "52"; };
-    Areas.RealizaAccion = [&](const QString& code) { return action = code; };
-    EXPECT_EQ(run(), 0);
-    EXPECT_EQ(action, "52");
+TEST_F(Arranque, AStartOrderThatCannotBeServedFailsWithItsName) {
+    placeMarker(path("multistart.ord"));
+    EXPECT_EQ(run(), 1);
+    EXPECT_TRUE(logTexts().last().contains("Check_Multi"));
+    EXPECT_FALSE(isPlainFile(Rutas.RutaBaseDatos));
+}
+
+TEST_F(Arranque, UsersOutliveALostSettingsFile) {
+    run();
+    const QByteArray users = readFile(path("pass.sec"));
+    removeFile(Rutas.RutaParametros);
+    run();
+    EXPECT_EQ(readFile(path("pass.sec")), users);
 }

@@ -40,6 +40,17 @@ TEST_F(Fin, LeavesNoMarkersAndASmallDatabase) {
                     .endsWith(" Program Finished ************************************"));
 }
 
+TEST_F(Fin, AFatalErrorEndsInTheWayItNames) {
+    placeMarker(path("tesselrun.txt"));
+    EXPECT_THROW(TerminarPorError(FatalError("quiet", {.shown = false})), ProgramEnded);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("quiet"));
+    EXPECT_TRUE(isPlainFile(path("tesselrun.txt")));
+    EXPECT_THROW(TerminarPorError(FatalError("told", {.exit = FatalError::Exit::Quick})), ProgramEnded);
+    EXPECT_FALSE(isPlainFile(path("tesselrun.txt")));
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages[0].text, "told");
+}
+
 TEST_F(Fin, AShopsDatabaseIsCompactedEveryEleventhTime) {
     Database::create(Rutas.RutaBaseDatos).createTable("t", {{"x"}});
     const qint64 loose = makeLooseDatabase();

@@ -131,14 +131,11 @@ TEST_F(Configuracion, OlderFilesAreCompleted) {
     EXPECT_EQ(value(76), "\"5\"");
 }
 
-TEST_F(Configuracion, ADamagedFileEndsTheProgram) {
+TEST_F(Configuracion, ADamagedFileIsFatal) {
     const auto refused = [&](int line, const QString& value, qsizetype count = 147) {
         writeWith(line, value, count);
         const QStringList before = lines();
-        person.messages.clear();
-        EXPECT_THROW(LeerParametros(), ProgramEnded) << line;
-        ASSERT_EQ(person.messages.size(), 1) << line;
-        EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::ConfiguracionDanada));
+        EXPECT_EQ(fatalText(LeerParametros), LeerTextoIdioma(Txt::ConfiguracionDanada)) << line;
         EXPECT_EQ(lines(), before);
     };
     refused(0, "\"12345678\"");
@@ -149,35 +146,27 @@ TEST_F(Configuracion, ADamagedFileEndsTheProgram) {
     QStringList many(153, "0,\"\"");
     many[0] = lines()[0];
     replaceTextLines(Rutas.RutaParametros, many);
-    EXPECT_THROW(LeerParametros(), ProgramEnded);
+    EXPECT_THROW(LeerParametros(), FatalError);
     replaceText(Rutas.RutaParametros, "");
-    EXPECT_THROW(LeerParametros(), ProgramEnded);
+    EXPECT_THROW(LeerParametros(), FatalError);
 }
 
-TEST_F(Configuracion, AFirstRunTakesTheDefaultsAndKeepsTheUsers) {
-    int usersMade = 0;
-    Areas.CrearUsuariosDefecto = [&] {
-        ++usersMade;
-        placeMarker(path("pass.sec"));
-    };
+TEST_F(Configuracion, AFirstRunTakesTheDefaults) {
     Crea_fichero_ini();
     EXPECT_EQ(lines().size(), 147);
     EXPECT_EQ(Parametros.IpBalanzaActual, "127.0.0.1");
     EXPECT_EQ(Parametros.PuertoTcpIp, "3306");
-    EXPECT_EQ(usersMade, 1);
-    QFile::remove(Rutas.RutaParametros);
-    LeerParametros();
-    EXPECT_EQ(usersMade, 1);
 }
 
 TEST_F(Configuracion, TheFirstRunOfAJobAsksNobody) {
     int asked = 0;
-    Areas.PedirParametros = [&] { ++asked; };
-    doors().unattended = true;
-    Crea_fichero_ini();
+    Areas.PedirParametros = [&] { return ++asked > 0; };
+    {
+        const AttendanceScope job(Attendance::Nobody);
+        Crea_fichero_ini();
+    }
     EXPECT_EQ(asked, 0);
     EXPECT_EQ(lines().size(), 147);
-    doors().unattended = false;
     QFile::remove(Rutas.RutaParametros);
     Crea_fichero_ini();
     EXPECT_EQ(asked, 1);

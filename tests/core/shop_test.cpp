@@ -31,13 +31,14 @@ TEST_F(Shop, RecordNetKeepsItsRowsWhenAQueryFails) {
     EXPECT_TRUE(rows.Eof());
 }
 
-TEST_F(Shop, AMissingDatabaseEndsTheProgramAfterTheWait) {
+TEST_F(Shop, AMissingDatabaseIsFatalAfterTheWait) {
     EsperaBaseDatos = 300;
     QElapsedTimer timer;
     timer.start();
-    EXPECT_THROW(AbrirBaseDatos(), ProgramEnded);
+    placeMarker(path("tesselrun.txt"));
+    EXPECT_TRUE(fatalText([] { AbrirBaseDatos(); }).contains("3024"));
     EXPECT_GE(timer.elapsed(), 300);
-    ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_TRUE(person.messages[0].text.contains("3024"));
+    EXPECT_TRUE(person.messages.isEmpty());
+    EXPECT_TRUE(isPlainFile(path("tesselrun.txt")));
     EsperaBaseDatos = 25000;
 }

@@ -56,8 +56,7 @@ TEST_F(Registro, WhatCannotBeWrittenIsRefused) {
     EXPECT_FALSE(isPlainFile(path("logtessel.txt")));
 }
 
-TEST_F(Registro, AnUnexpectedErrorEndsTheProgram) {
+TEST_F(Registro, AnUnexpectedErrorIsFatal) {
     Recordset past = Database::open(Rutas.RutaBaseDatos).query("select * from equipos where numero_eqp=9");
-    EXPECT_THROW(BorrarRegistro(past), ProgramEnded);
-    EXPECT_TRUE(readText(path("logtessel.txt")).contains("Critical error while updating recordset"));
+    EXPECT_TRUE(fatalText([&] { BorrarRegistro(past); }).contains("Critical error while updating recordset"));
 }

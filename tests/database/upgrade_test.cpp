@@ -106,10 +106,9 @@ TEST_F(Upgrade, NullsBecomeNeutralValues) {
     EXPECT_EQ(content(shop, "select plu,precio from articulo"), "5|1");
 }
 
-TEST_F(Upgrade, WhatIsNoShopEndsTheProgram) {
+TEST_F(Upgrade, WhatIsNoShopIsFatal) {
     shop.dropTable("iva");
-    EXPECT_THROW(CambiarFormatoBase(), ProgramEnded);
-    EXPECT_EQ(person.messages.takeFirst().icon, Icon::Critical);
+    EXPECT_THROW(CambiarFormatoBase(), FatalError);
     shop.close();
     {
         const OtherProgram holder([](auto ready) {
@@ -117,8 +116,7 @@ TEST_F(Upgrade, WhatIsNoShopEndsTheProgram) {
             ready();
             pause();
         });
-        EXPECT_THROW(CambiarFormatoBase(), ProgramEnded);
-        EXPECT_EQ(person.messages.size(), 1);
+        EXPECT_THROW(CambiarFormatoBase(), FatalError);
     }
     Rutas.RutaBaseDatos = path("none.mdb");
     CambiarFormatoBase();
@@ -126,11 +124,10 @@ TEST_F(Upgrade, WhatIsNoShopEndsTheProgram) {
 }
 
 TEST_F(Upgrade, ANewShopIsCompleteOrNotThere) {
-    EXPECT_THROW(CrearBaseVacia(), ProgramEnded);  // there is one
+    EXPECT_THROW(CrearBaseVacia(), FatalError);  // there is one
     EXPECT_EQ(shop.tables().size(), 33);
     Rutas.RutaBaseDatos = path("t02/dbasevekta.mdb");
-    EXPECT_THROW(CrearBaseVacia(), ProgramEnded);  // no such folder
-    EXPECT_EQ(person.messages.size(), 2);
+    EXPECT_THROW(CrearBaseVacia(), FatalError);  // no such folder
     QDir(folder.path()).mkdir("t02");
     CrearBaseVacia();
     EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).tables(), shop.tables());

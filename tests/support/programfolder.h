@@ -11,6 +11,7 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"
+#include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "tests/support/text.h"
@@ -19,6 +20,16 @@
 struct ProgramEnded {
     int status;
 };
+
+// The text of the FatalError that the work throws.
+inline QString fatalText(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const FatalError& error) {
+        return QString::fromUtf8(error.what());
+    }
+    return "no FatalError";
+}
 
 // A test on a fresh program state and a folder of its own: the program folder for everything that looks
 // beside the program, with the built text database in it.
@@ -39,6 +50,7 @@ class InProgramFolder : public testing::Test {
         Rutas.RutaBaseDatos = folder.filePath("dbasevekta.mdb");
         Rutas.RutaParametros = folder.filePath("tesselqn.ini");
         AlTerminarProceso = [](int status) { throw ProgramEnded{status}; };
+        doors().failure = [](const std::exception& error) { showMessage(errorText(error), Icon::Critical); };
     }
     ~InProgramFolder() override { setProgramFolder({}); }
 

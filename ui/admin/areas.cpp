@@ -1,8 +1,5 @@
 #include "ui/admin/areas.h"
 
-#include "admin/backup/copias.h"
-#include "admin/purge/purga.h"
-#include "admin/users/usuarios.h"
 #include "core/log/log.h"
 #include "core/start/areas.h"
 #include "core/texts/textos.h"
@@ -11,9 +8,6 @@
 #include "ui/admin/login.h"
 
 void ConectarAdministracion() {
-    Areas.CrearUsuariosDefecto = CrearUsuariosDefecto;
-    Areas.BorrarTotales = BorrarTotales;
-    Areas.Borrar_Copias = Borrar_Copias;
     if (Application::someoneIsThere()) {
         Areas.PedirLogin = PedirLogin;
         Areas.PedirClaveEspecial = PedirClaveEspecial;

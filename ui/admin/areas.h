@@ -1,4 +1,4 @@
 #pragma once
 
-// Tells the start of the program what users, backups and the purge do for it.
+// Gives the program the windows that ask for passwords.
 void ConectarAdministracion();

@@ -1,11 +1,7 @@
 #include "ui/automation/areas.h"
 
-#include <QScopeGuard>
-
 #include "automation/jobs/puertas.h"
-#include "automation/jobs/trabajo.h"
 #include "core/window/principal.h"
-#include "platform/doors/doors.h"
 #include "platform/forms/application.h"
 #include "ui/automation/proceso.h"
 #include "ui/masterdata/iva/iva.h"
@@ -28,9 +24,6 @@ constexpr struct {
 bool editarEn(const QString& nombre) {
     for (const auto& editor : editores) {
         if (nombre != QLatin1String(editor.nombre)) continue;
-        // Here is a person, who can also be asked.
-        doors().unattended = false;
-        const auto despues = qScopeGuard([] { doors().unattended = true; });
         editor.ventana().showAndWait(VentanaPrincipal);
         return true;
     }
@@ -48,7 +41,6 @@ void mostrarProceso(const QString& texto) {
 }  // namespace
 
 void ConectarAutomatizacion() {
-    ConectarTrabajos();
     if (!Application::someoneIsThere()) return;
     PuertasTrabajo.MostrarProceso = mostrarProceso;
     PuertasTrabajo.EditarEn = editarEn;

@@ -1,4 +1,4 @@
 #pragma once
 
-// Gives the start of the program the jobs of the command line, and these their windows.
+// Gives the jobs of the command line their windows.
 void ConectarAutomatizacion();

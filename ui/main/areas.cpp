@@ -1,7 +1,6 @@
 #include "ui/main/areas.h"
 
 #include "core/start/areas.h"
-#include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/forms/application.h"
@@ -14,14 +13,11 @@ void ConectarPrincipal() {
         if (isLoaded<frmCorvane>()) form<frmCorvane>().RefrescarGrafico();
     };
     if (!Application::someoneIsThere()) return;
+    Areas.HayPrincipal = true;
     Areas.MostrarPrincipal = [] {
         form<frmCorvane>();
         if (!Parametros.IconificarInicio) return MostrarPrincipal();
         // The start has asked for no login yet.
         if (!EsconderEnBandeja()) EntrarYMostrar();
-    };
-    // Only the cycle unlocks them again.
-    Areas.IniciarCiclo = [] {
-        if (Temporizadores.timetqt.AlVencer) BloquearMenues();
     };
 }

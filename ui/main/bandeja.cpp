@@ -38,7 +38,7 @@ void PulsarBandeja() {
     if (window.isVisible() && !window.isMinimized()) return window.hide();
     if (!window.isVisible() && Parametros.UsuariosActivos) {
         asking = true;
-        const bool accepted = Areas.PedirLogin && Areas.PedirLogin();
+        const bool accepted = Areas.PedirLogin();
         asking = false;
         if (!accepted) return;
     }

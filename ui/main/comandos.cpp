@@ -65,7 +65,7 @@ void BorradoGeneral(int modo) {
 }
 
 void GenerarBaseVacia() {
-    if (!Areas.PedirClaveEspecial || !Areas.PedirClaveEspecial("FABRICA")) return;
+    if (!Areas.PedirClaveEspecial("FABRICA")) return;
     EscribirLog(
         "Recibida orden de borrar base de datos por parte de" +
         (Parametros.UsuariosActivos ? QString("l usuario : " + UsuarioActual.Nombre) : " un usuario"));
@@ -73,7 +73,7 @@ void GenerarBaseVacia() {
         if (!confirmar(pregunta, Buttons::OkCancel, Answer::Cancel)) return;
     constexpr int todo = 0;
     if (!MarcarOBorrarGeneral(todo, true, [] {})) return;
-    if (Areas.RefrescarGrafico) Areas.RefrescarGrafico();
+    Areas.RefrescarGrafico();
     showMessage(LeerTextoIdioma(362));
 }
 
@@ -110,7 +110,7 @@ void CerrarSesion() {
 }
 
 void EntrarYMostrar() {
-    const bool entrado = !Parametros.UsuariosActivos || (Areas.PedirLogin && Areas.PedirLogin());
+    const bool entrado = !Parametros.UsuariosActivos || Areas.PedirLogin();
     if (!entrado) FinalizarPrograma(false);
     MostrarPrincipal();
 }

@@ -229,7 +229,7 @@ void frmCorvane::showStatus() {
         show("LblKD40", Ventana.LblKD40, yellow);
     } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
         show("LblKD40", doing, yellow);
-    } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.AlVencer)) {
+    } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.Activo())) {
         show("LblKD40", LeerTextoIdioma(Estado.CicloDetenido ? 1542 : 1541), yellow);
     } else {
         show("LblKD40", {}, yellow);

@@ -2,7 +2,6 @@
 
 #include <QScopeGuard>
 
-#include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -51,8 +50,7 @@ void Ejecutar(const Orden& orden) {
     try {
         orden.hacer();
     } catch (const std::exception& error) {
-        EscribirLog(QString(orden.nombre) + ": " + error.what());
-        showMessage(errorText(error), Icon::Critical);
+        showFailure(orden.nombre, error);
     }
 }
 

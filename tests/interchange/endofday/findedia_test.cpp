@@ -16,11 +16,6 @@ class FinDeDia : public ConTienda {
         vender57();
         vender58();
         Areas.RefrescarGrafico = [this] { pasos += "grafico"; };
-        Areas.ExportarFinDeDia = [this] { pasos += "exportar"; };
-        Areas.EscribirTotalesDat = [this](bool, const QString&, const QString&) {
-            pasos += "totales";
-            return true;
-        };
         Estado.SistemaLibre = true;
     }
     qsizetype copias() const { return QDir(path("copias")).entryList({"*.mdb"}, QDir::Files).size(); }
@@ -30,12 +25,11 @@ class FinDeDia : public ConTienda {
 
 TEST_F(FinDeDia, CollectsErasesExportsAndKeepsACopy) {
     replaceText(path("end_day.bat"), "echo hecho > hecho.txt\n");
-    placeMarker(path("xzlt100.exe"));
     QB_FinDeDia(true);
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_EQ(content(shop, "select nume from cabecera"), "00057 / 00058");
     EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
-    EXPECT_EQ(pasos, (QStringList{"grafico", "exportar", "totales"}));
+    EXPECT_EQ(pasos, QStringList{"grafico"});
     EXPECT_EQ(copias(), 1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return isPlainFile(path("hecho.txt")); }));
     EXPECT_TRUE(Estado.SistemaLibre);
@@ -47,7 +41,7 @@ TEST_F(FinDeDia, WithoutEraseLeavesTheScaleAsItIs) {
     placeMarker(path("xzlt100.exe"));
     QB_FinDeDia(false);
     EXPECT_EQ(enEscala("select count(*) from htickets where captured='*'"), "2");
-    EXPECT_EQ(pasos, (QStringList{"grafico", "exportar"}));
+    EXPECT_EQ(pasos, QStringList{"grafico"});
     EXPECT_EQ(copias(), 1);
     EXPECT_FALSE(isPlainFile(path("hecho.txt")));
 }
@@ -67,8 +61,19 @@ TEST_F(FinDeDia, ErasesNothingWhileATicketIsNotStored) {
     EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
 }
 
+TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
+    replaceTextLines(path("end_day.ini"), {"ventas"});
+    placeMarker(path("xzlt100.exe"));
+    EXPECT_ANY_THROW(QB_FinDeDia(true));
+    const QString log = readText(path("logtessel.txt"));
+    EXPECT_TRUE(log.contains("no se ha exportado nada de end_day.ini"));
+    EXPECT_TRUE(log.contains("Error en EscribirTotalesDat"));
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
+    EXPECT_EQ(copias(), 1);
+}
+
 TEST_F(FinDeDia, MakesTheCopyWhateverElseFails) {
-    Areas.ExportarFinDeDia = [] { throw FileError("etc/x.fet", "no existe"); };
+    Areas.RefrescarGrafico = [] { throw FileError("etc/x.fet", "no existe"); };
     Parametros.IpVektaQN = "10.0.0.1";  // switched off
     EXPECT_THROW(QB_FinDeDia(true), FileError);
     EXPECT_EQ(Estado.ErrorComunicacion, 1);

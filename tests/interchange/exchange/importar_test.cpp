@@ -84,16 +84,7 @@ TEST_F(ImportFile, CustomersWaitForTheImportControl) {
     EXPECT_EQ(import(lines), R::ConRechazos);
     EXPECT_EQ(refused(), QStringList({"0000123JUAN", "1000124ANA"}));
     EXPECT_FALSE(isPlainFile(path("clientes.dat")));
-
-    bool works = true;
-    PuertasIntercambio.ImportarClientes = [&](const QString& file) {
-        EXPECT_EQ(readTextLines(path(file)), QStringList({"000123JUAN", "000124ANA"}));
-        return works;
-    };
-    EXPECT_EQ(import(lines), R::Hecho);
-    works = false;
-    EXPECT_EQ(import(lines), R::ConRechazos);
-    EXPECT_EQ(refused().size(), 2);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("ImportarClientes"));
 }
 
 // Every kind of line cut short, with letters in place of its numbers, and bytes of any kind.
@@ -142,7 +133,7 @@ TEST_F(ImportFile, AFileThatIsStillBeingWrittenIsNotDone) {
         if (line.startsWith("OK")) appendTextLine(path("global.dat"), article(2));
     };
     EXPECT_EQ(import({article(1)}), R::Interrumpido);
-    PuertasIntercambio.dato = {};
+    PuertasIntercambio.dato = doesNothing;
     EXPECT_EQ(ImportarGlobalDat(), R::Hecho);
     EXPECT_EQ(rows("select codigo from articulo"), "1 / 2");
 }

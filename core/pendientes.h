@@ -1,0 +1,66 @@
+#pragma once
+#include <QDate>
+#include <QStringList>
+#include <stdexcept>
+
+#include "platform/files/paths.h"
+
+// Services that are called and that no area brings yet: each fails with its name. Whoever builds one deletes
+// it here and includes its own header where it is called.
+
+struct ServicioPendiente : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+[[noreturn]] inline void faltaServicio(const std::string& nombre, const std::string& efecto = {}) {
+    throw ServicioPendiente(nombre + ": no disponible todavía en esta versión" + efecto);
+}
+
+// --- Import control ---
+
+// The first takes a parameter line of the command definitions, the second one file.
+inline void RealizarImportacion(const QString&) { faltaServicio("RealizarImportacion"); }
+inline void Importar_Background(const QString&) { faltaServicio("Importar_Background"); }
+// The customers of `global.dat`, by way of `clientes.dat` in the work folder. False: they were not taken.
+inline bool ImportarClientes(const QStringList& /*registros*/) { faltaServicio("ImportarClientes"); }
+
+// --- Export templates ---
+
+// The templates of `end_day.ini`, and their uploads. Without that file there is nothing to do.
+inline void ExportarFinDeDia() {
+    if (hasMarker("end_day.ini"))
+        faltaServicio("ExportarFinDeDia", "; no se ha exportado nada de end_day.ini");
+}
+inline void ExportarFinDeDiaPendientes() { faltaServicio("ExportarFinDeDiaPendientes"); }
+
+// --- Files of the shops' systems ---
+
+inline void ZB_ImportaFicheros() { faltaServicio("ZB_ImportaFicheros"); }
+inline void ConvertirItemsCsv() { faltaServicio("ConvertirItemsCsv"); }
+inline void ExportarTiquetsRx(bool, QDate /*dia, null: not given*/) { faltaServicio("ExportarTiquetsRx"); }
+
+// --- End of the day ---
+
+// The totals file of a day, null for today. True when a converter has taken it.
+inline bool EscribirTotalesDat(bool /*purga*/, QDate /*dia*/, const QString& /*seleccion*/) {
+    faltaServicio("EscribirTotalesDat");
+}
+inline void Zerbal_EnviaTiquetsPendientes(bool) { faltaServicio("Zerbal_EnviaTiquetsPendientes"); }
+inline void ExportarTiquetsSdf() { faltaServicio("ExportarTiquetsSdf"); }
+inline void ExportarVunaPendientes() { faltaServicio("ExportarVunaPendientes"); }
+
+// --- The automatic cycle ---
+
+// Gives the timers their work, and locks what must not run beside it.
+inline void IniciarCiclo() { faltaServicio("IniciarCiclo"); }
+
+// --- Several shops ---
+
+// Chooses the shop that this run serves. Without an order of the launcher it is the one beside the program.
+inline void Check_Multi() {
+    if (hasMarker("multistart.ord")) faltaServicio("Check_Multi");
+}
+inline QString RealizaAccion(const QString& /*accion*/) { faltaServicio("RealizaAccion"); }
+inline void TransferShop(int /*tienda*/) { faltaServicio("TransferShop"); }
+
+// --- End of the list: the file goes with its last service ---

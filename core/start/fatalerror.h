@@ -1,0 +1,28 @@
+#pragma once
+#include <QString>
+#include <stdexcept>
+
+#include "platform/doors/doors.h"
+
+// What leaves a program nothing to work with: the shop's file can't be had, the settings are damaged. It is
+// no DatabaseError, so that it passes the services on its way up. Whoever catches it decides: the main
+// program ends by TerminarPorError(), a step without a user fails and is tried again, a companion program
+// tells it.
+class FatalError : public std::runtime_error {
+  public:
+    enum class Exit {
+        AtOnce,   // the markers of the run stay
+        Quick,    // FinalizarPrograma() without compacting
+        InOrder,  // all of FinalizarPrograma()
+    };
+    struct Ending {
+        Exit exit = Exit::AtOnce;
+        bool shown = true;  // else the text is for the log alone
+        Icon icon = Icon::Critical;
+    };
+
+    explicit FatalError(const QString& text) : FatalError(text, Ending{}) {}
+    FatalError(const QString& text, Ending ending) : std::runtime_error(text.toStdString()), ending(ending) {}
+
+    const Ending ending;
+};

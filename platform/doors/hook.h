@@ -1,0 +1,28 @@
+#pragma once
+#include <concepts>
+#include <functional>
+
+// A function that the program puts in from above, to reach a window or to break a circle. It is never empty,
+// so nobody tests it: its declaration says what happens while nothing is connected.
+//
+//     Hook<void()> refreshChart = doesNothing;
+//     Hook<bool()> askLogin = answersNo;
+template <class Signature>
+class Hook;
+
+template <class Result, class... Arguments>
+class Hook<Result(Arguments...)> {
+  public:
+    // Takes no null pointer and no std::function, which might be empty.
+    template <std::invocable<Arguments...> Work>
+    requires(!std::same_as<Work, Hook> && !requires(Work work) { work.target_type(); }) Hook(Work work)
+        : work(std::move(work)) {}
+
+    Result operator()(Arguments... arguments) const { return work(std::forward<Arguments>(arguments)...); }
+
+  private:
+    std::function<Result(Arguments...)> work;
+};
+
+inline constexpr auto doesNothing = [](const auto&...) {};
+inline constexpr auto answersNo = [](const auto&...) { return false; };
