@@ -83,13 +83,11 @@ RowsBox::RowsBox(QWidget* parent) : QTableView(parent), rows(new Model(*this)) {
     setEditTriggers(NoEditTriggers);
     setTabKeyNavigation(false);
     setAlternatingRowColors(true);
-    setShowGrid(false);
     setWordWrap(false);
     setHorizontalScrollMode(ScrollPerPixel);
     verticalHeader()->hide();
     verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 7);
     horizontalHeader()->setHighlightSections(false);
-    horizontalHeader()->setStretchLastSection(true);
     horizontalHeader()->setResizeContentsPrecision(100);  // rows to look at
     connect(horizontalHeader(), &QHeaderView::sectionClicked, this, &RowsBox::headerClicked);
     connect(this, &QTableView::doubleClicked, this,
@@ -99,9 +97,15 @@ RowsBox::RowsBox(QWidget* parent) : QTableView(parent), rows(new Model(*this)) {
 void RowsBox::setColumns(const QList<Column>& columns) {
     clear();
     rows->take(columns, 0, {});
+    wideColumn = -1;
+    for (int i = 0; i < columns.size(); ++i)
+        if (columns[i].width == 0) wideColumn = i;
+    horizontalHeader()->setStretchLastSection(wideColumn < 0);
     // A caption is never cut: the given widths are those of one language.
     for (int i = 0; i < columns.size(); ++i)
         setColumnWidth(i, std::max(pixels(columns[i].width), horizontalHeader()->sectionSizeHint(i)));
+    wideColumnNeeds = columnWidth(wideColumn);
+    shareRoom();
 }
 
 void RowsBox::setRows(int count, Cells cells) {
@@ -110,7 +114,20 @@ void RowsBox::setRows(int count, Cells cells) {
     scrollToTop();
     for (int i = 0; i < rows->columns.size(); ++i)
         if (rows->columns[i].width == 0) resizeColumnToContents(i);
+    wideColumnNeeds = columnWidth(wideColumn);
+    shareRoom();
     if (hadCurrent) emit rowChanged(-1);
+}
+
+void RowsBox::shareRoom() {
+    if (wideColumn < 0) return;
+    const int others = horizontalHeader()->length() - columnWidth(wideColumn);
+    setColumnWidth(wideColumn, std::max(wideColumnNeeds, viewport()->width() - others));
+}
+
+void RowsBox::resizeEvent(QResizeEvent* event) {
+    QTableView::resizeEvent(event);
+    shareRoom();
 }
 
 void RowsBox::refresh() { viewport()->update(); }

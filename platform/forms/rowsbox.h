@@ -11,7 +11,7 @@ class RowsBox : public QTableView {
   public:
     struct Column {
         Caption caption;
-        int width = 0;  // twips, 0: by the first rows
+        int width = 0;  // twips. 0: by the first rows; the last such column takes the room that is left
         Qt::Alignment alignment = Qt::AlignLeft;
     };
     struct Colours {
@@ -42,10 +42,14 @@ class RowsBox : public QTableView {
     void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
     QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex&, const QEvent*) const override;
     void focusInEvent(QFocusEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void keyboardSearch(const QString&) override {}  // it would read every row
 
   private:
+    void shareRoom();
+
     class Model;
     Model* rows;
+    int wideColumn = -1, wideColumnNeeds = 0;
 };
