@@ -6,6 +6,7 @@
 #include <functional>
 
 #include "core/log/log.h"
+#include "core/shop/imagenes.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "platform/data/database.h"
@@ -13,7 +14,6 @@
 #include "platform/files/paths.h"
 #include "platform/link/ping.h"
 #include "platform/pump/pump.h"
-#include "platform/text/records.h"
 #include "scale/link/conexion.h"
 #include "scale/link/transferencias.h"
 
@@ -22,31 +22,33 @@ namespace {
 // Where a kind of picture lies, and which rows name it; without a query all of the folder go.
 struct Clase {
     Transferencia tipo;
-    const char *carpeta, *consulta;
+    QString carpeta;
+    const char* consulta;
 };
 
-constexpr Clase clases[] = {
-    {ImagenArticulo, "pictures/items", "select imagen from articulo where imagen<>'' order by codigo"},
-    {ImagenFamilia, "pictures/families", "select imagen from fam_code where imagen<>'' order by codi_fam"},
-    {ImagenVendedor, "pictures/vendors", "select imagen from vendedor where imagen<>'' order by codi_vend"},
-    {ImagenPublicidad, "pictures", nullptr},
-    {ImagenLogo, "pictures/logos", nullptr},
-};
-
-// The shop may have noted a whole path.
-QString nombreImagen(const Value& valor) { return trimBlanks(fileName(valor.text())); }
+QList<Clase> clases() {
+    return {
+        {ImagenArticulo, CarpetaImagenes(TipoImagen::Articulo),
+         "select imagen from articulo where imagen<>'' order by codigo"},
+        {ImagenFamilia, CarpetaImagenes(TipoImagen::Familia),
+         "select imagen from fam_code where imagen<>'' order by codi_fam"},
+        {ImagenVendedor, CarpetaImagenes(TipoImagen::Vendedor),
+         "select imagen from vendedor where imagen<>'' order by codi_vend"},
+        {ImagenPublicidad, besideProgram("pictures"), nullptr},
+        {ImagenLogo, besideProgram("pictures/logos"), nullptr},
+    };
+}
 
 // The scale gets the name as the shop writes it, whatever letter case the file has here.
 void enviar(Transferencia tipo, const QString& balanza, const QString& carpeta, const QString& nombre) {
-    const QString fichero = besideProgram(carpeta) + u'/' + nombre;  // on the scale it keeps this letter case
+    const QString fichero = carpeta + u'/' + nombre;  // on the scale it keeps this letter case
     if (!nombre.isEmpty() && isPlainFile(fichero)) TransferirBalanza(tipo, balanza, fichero);
 }
 
 QStringList nombresDeClase(const Database& tienda, const Clase& clase, bool todas) {
-    if (todas || !clase.consulta)
-        return QDir(besideProgram(clase.carpeta)).entryList({"*.png"}, QDir::Files, QDir::Name);
+    if (todas || !clase.consulta) return QDir(clase.carpeta).entryList({"*.png"}, QDir::Files, QDir::Name);
     QStringList nombres;
-    for (Recordset& fila : tienda.query(clase.consulta)) nombres.append(nombreImagen(fila["imagen"]));
+    for (Recordset& fila : tienda.query(clase.consulta)) nombres.append(NombreImagen(fila["imagen"].text()));
     nombres.removeDuplicates();
     return nombres;
 }
@@ -81,7 +83,7 @@ void visitarBalanzas(const QString& rotulo, const std::function<void(const QStri
 void EnviarImagenes(bool carpeta) {
     visitarBalanzas("Maquina:", [&](const QString& balanza) {
         const Database tienda = Tienda();
-        for (const Clase& clase : clases) {
+        for (const Clase& clase : clases()) {
             if (carpeta && clase.tipo != ImagenArticulo) break;
             for (const QString& nombre : nombresDeClase(tienda, clase, carpeta))
                 enviar(clase.tipo, balanza, clase.carpeta, nombre);
@@ -98,9 +100,10 @@ void EnviarImagenesArticulos() {
         const Database tienda = Tienda();
         for (Recordset& fila : tienda.query("select imagen,imagen2,codigo from articulo where imagen<>'' or "
                                             "imagen2<>'' order by codigo")) {
-            const QString imagen = nombreImagen(fila["imagen"]), anuncio = nombreImagen(fila["imagen2"]);
+            const QString imagen = NombreImagen(fila["imagen"].text()),
+                          anuncio = NombreImagen(fila["imagen2"].text());
             for (const QString& nombre : {imagen, anuncio})
-                enviar(ImagenArticulo, balanza, "pictures/items", nombre);
+                enviar(ImagenArticulo, balanza, CarpetaImagenes(TipoImagen::Articulo), nombre);
             const auto item = enEscala.constFind(fila["codigo"].whole());
             if (item == enEscala.cend() || *item == std::pair(imagen, anuncio)) continue;
             ConexionBalanza.execute("update mbd.items set icon=?,adimg=? where code=?",
