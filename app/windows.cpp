@@ -10,6 +10,7 @@
 #include "core/window/wait.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/application.h"
+#include "platform/print/printerdialog.h"
 #include "platform/pump/pump.h"
 #include "ui/monitor/frmmonitor.h"
 
@@ -41,6 +42,7 @@ void connectWindows() {
     doors().log = EscribirLog;
     doors().failure = tellOrEnd;
     Application::installDoors();
+    installPrinterDoor();
     if (!Application::someoneIsThere()) return;
     doors().wait = showWaitNotice;
     frmMonitor::install();

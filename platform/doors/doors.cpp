@@ -20,6 +20,11 @@ QString Doors::noText(const TextQuestion& question) {
     return {};
 }
 
+std::optional<PrinterChoice> Doors::noPrinter(const QString& title) {
+    writeLog("Not printed, nobody can choose a printer: " + title);
+    return {};
+}
+
 void Doors::plainFailure(const std::exception& error) {
     showMessage(QString::fromUtf8(error.what()), Icon::Critical);
 }
@@ -50,6 +55,10 @@ QString askText(const TextQuestion& question) {
     return isUnattended() ? Doors::noText(question) : doors().text(question);
 }
 
+std::optional<PrinterChoice> askPrinter(const QString& title) {
+    return isUnattended() ? Doors::noPrinter(title) : doors().printer(title);
+}
+
 namespace {
 int waitNotices = 0;
 }
@@ -78,6 +87,11 @@ ScriptedDoors::ScriptedDoors(QList<Answer> answers, QStringList texts)
     };
     doors().text = [this](const TextQuestion&) {
         return this->texts.isEmpty() ? QString() : this->texts.takeFirst();
+    };
+    doors().printer = [this](const QString&) -> std::optional<PrinterChoice> {
+        const QString file = this->texts.isEmpty() ? QString() : this->texts.takeFirst();
+        if (file.isEmpty()) return {};
+        return PrinterChoice{file};
     };
     doors().log = [this](const QString& line) { logged.append(line); };
     doors().wait = [this](const QString& what, const QString& detail) { waits.append(what + detail); };

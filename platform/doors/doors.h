@@ -2,6 +2,8 @@
 #include <QString>
 #include <QStringList>
 #include <exception>
+#include <functional>
+#include <optional>
 
 #include "platform/doors/hook.h"
 #include "platform/doors/unattended.h"
@@ -34,16 +36,26 @@ struct TextQuestion {
     QString title, text, preset;
 };
 
+struct PrintDocument;
+
+// Where to print (platform/print/output.h): what the printer dialog chose, or else a PDF file.
+struct PrinterChoice {
+    QString pdfFile;
+    std::function<void(const PrintDocument&)> send;
+};
+
 // As they stand where nobody can be asked.
 struct Doors {
     static Answer presetAnswer(const Message& message);
     static QString noFile(const FileQuestion& question);
     static QString noText(const TextQuestion& question);
+    static std::optional<PrinterChoice> noPrinter(const QString& title);
     static void plainFailure(const std::exception& error);
 
     Hook<Answer(const Message&)> message = presetAnswer;
     Hook<QString(const FileQuestion&)> file = noFile;  // empty: cancelled
     Hook<QString(const TextQuestion&)> text = noText;  // null: cancelled
+    Hook<std::optional<PrinterChoice>(const QString& title)> printer = noPrinter;
     Hook<void(const QString&)> log = doesNothing;
     Hook<void(const QString& what, const QString& detail)> wait = doesNothing;  // both empty: it is over
     // The program's edge: it tells an error in the user's words, and ends where it can't go on.
@@ -56,6 +68,7 @@ void showMessage(const QString& text, Icon icon = Icon::None);
 bool askYesNo(const QString& text, Icon icon = Icon::Question, bool presetYes = true);
 QString askFile(const FileQuestion& question);
 QString askText(const TextQuestion& question);
+std::optional<PrinterChoice> askPrinter(const QString& title);  // nothing: cancelled
 void writeLog(const QString& line);
 
 // For whoever catches the error of a user's command or handler: logs it and tells him.
@@ -83,7 +96,7 @@ class ScriptedDoors {
     ScriptedDoors(const ScriptedDoors&) = delete;
 
     QList<Answer> answers;
-    QStringList texts;  // answers to files and text questions
+    QStringList texts;  // answers to files and text questions; to the printer dialog a PDF file
     QList<Message> messages;
     QStringList logged;
     QStringList waits;  // lines of the wait notice, "" for its end

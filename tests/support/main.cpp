@@ -2,6 +2,8 @@
 
 #ifdef QT_WIDGETS_LIB
 #include "platform/forms/application.h"
+#elif defined(QT_GUI_LIB)
+#include <QGuiApplication>
 #else
 #include <QCoreApplication>
 #endif
@@ -11,6 +13,8 @@ int main(int argc, char** argv) {
     // Not the program's own application: there an error in a handler is told, here it must fail the test.
     const QApplication application(argc, argv);
     Application::applyLook();
+#elif defined(QT_GUI_LIB)
+    const QGuiApplication application(argc, argv);  // printing needs its fonts
 #else
     const QCoreApplication application(argc, argv);
 #endif

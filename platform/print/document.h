@@ -1,0 +1,22 @@
+#pragma once
+#include <QSize>
+#include <QString>
+#include <functional>
+
+class QPainter;
+
+// All places and sizes on paper are twips: 1440 to the inch, 567 to the centimetre.
+constexpr int twipsPerInch = 1440;
+constexpr QSize paperSize{11906, 16838};  // A4 upright
+constexpr int paperMargin = 283;          // 5 mm, which printers can't reach
+
+// What preview, printer and PDF are given. Pages are painted one at a time, in any order, as often as asked;
+// a document keeps alive whatever it needs for that.
+struct PrintDocument {
+    using Write = std::function<void(const QString& text)>;
+
+    QString title;
+    int pageCount = 0;
+    std::function<void(QPainter& painter, int page)> paintPage;  // from 0; the paper's corner is (0, 0)
+    std::function<void(const Write& write)> html;                // empty: it has no form as a web page
+};
