@@ -1,7 +1,6 @@
 #include "core/handoff/auxiliar.h"
 
 #include <QFile>
-#include <QProcess>
 #include <QScopeGuard>
 
 #include "core/log/log.h"
@@ -11,17 +10,11 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/pump/pump.h"
+#include "platform/process/program.h"
 
 namespace {
 
-struct Outcome {
-    bool found = false;
-    int exitCode = 0;
-    QString failure = {};  // why it didn't run
-};
-
-Outcome run(const QString& programName, const QString& requestName, const QStringList& request) {
+ProgramResult run(const QString& programName, const QString& requestName, const QStringList& request) {
     const QString requestPath = besideProgram(requestName);
     const bool wasEnabled = Areas.HabilitarPrincipal(false);
     const auto restore = qScopeGuard([&] {
@@ -29,19 +22,13 @@ Outcome run(const QString& programName, const QString& requestName, const QStrin
         Areas.HabilitarPrincipal(wasEnabled);
     });
     const QString program = findProgram(besideProgram(programName));
-    if (program.isEmpty()) return {};
+    if (program.isEmpty()) return {.failure = programName + " not found. Can't execute order"};
     try {
         replaceTextLines(requestPath, request, true);
     } catch (const FileError& error) {
-        return {.found = true, .failure = error.what()};
+        return {.end = ProgramResult::NotStarted, .failure = error.what()};
     }
-    QProcess process;
-    process.setProcessChannelMode(QProcess::ForwardedChannels);
-    process.start(program, {});
-    while (process.state() != QProcess::NotRunning) HacerEventos();
-    if (process.error() == QProcess::FailedToStart)
-        return {.found = true, .failure = program + ": " + process.errorString()};
-    return {.found = true, .exitCode = process.exitStatus() == QProcess::CrashExit ? -1 : process.exitCode()};
+    return runProgram({program});
 }
 
 QStringList PeticionAuxiliar(const QString& base, const QString& orden, const QString& argumento) {
@@ -61,16 +48,15 @@ bool EjecutarAuxiliar(const QString& orden, const QString& argumento) {
 }
 
 bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base) {
-    const Outcome outcome = run("ortalin.exe", "ortalin.tmp", PeticionAuxiliar(base, orden, argumento));
-    const QString failure = outcome.found ? outcome.failure : "ortalin.exe not found. Can't execute order";
-    if (!failure.isEmpty()) showMessage(failure, Icon::Critical);
-    return failure.isEmpty() && outcome.exitCode == 0;
+    const ProgramResult outcome = run("ortalin.exe", "ortalin.tmp", PeticionAuxiliar(base, orden, argumento));
+    if (!outcome.started()) showMessage(outcome.failure, Icon::Critical);
+    return outcome.ok();
 }
 
 bool EjecutarHistorico(const QString& orden, const QString& argumento) {
-    const Outcome outcome =
+    const ProgramResult outcome =
         run("dupliva.exe", "fifo", PeticionAuxiliar(Rutas.RutaBaseDatos, orden, argumento));
-    const bool done = outcome.failure.isEmpty() && outcome.exitCode == 0;
-    if (!done) EscribirLog(u"dupliva, %1: %2 %3"_qs.arg(orden).arg(outcome.exitCode).arg(outcome.failure));
+    const bool done = outcome.ok() || outcome.end == ProgramResult::NotFound;
+    if (!done) EscribirLog(u"dupliva, %1: %2"_qs.arg(orden, outcome.failure));
     return done;
 }

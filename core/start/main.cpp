@@ -2,7 +2,6 @@
 
 #include <QDir>
 #include <QFile>
-#include <QProcess>
 #include <QThread>
 #include <algorithm>
 
@@ -34,6 +33,7 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/process/program.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ void handOverToLauncher() {
     const QString launcher = findProgram(besideProgram("tesselmulti.exe"));
     if (!commandLine().isEmpty() || launcher.isEmpty() || hasMarker("multistart.ord")) return;
     EscribirLog("Se detecta en MAIN() tesselmulti.exe. Se arranca.");
-    QProcess::startDetached(launcher, {});
+    if (const ProgramResult result = startProgram({launcher}); !result.ok()) EscribirLog(result.failure);
     QThread::msleep(2000);
     TerminarProceso(0);
 }

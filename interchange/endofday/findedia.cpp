@@ -1,7 +1,6 @@
 #include "interchange/endofday/findedia.h"
 
 #include <QFileInfo>
-#include <QProcess>
 
 #include "admin/backup/copias.h"
 #include "core/log/log.h"
@@ -10,6 +9,7 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
+#include "platform/process/program.h"
 #include "scale/link/monitor.h"
 
 namespace {
@@ -50,11 +50,11 @@ bool QB_FinDeDia(bool lBorrado) {
 void EjecutarEndDay() {
     const QString fichero = besideProgram("end_day.bat");
     if (!isPlainFile(fichero)) return;
-    const bool ejecutable = QFileInfo(fichero).isExecutable();
-    const bool iniciado =
-        QProcess::startDetached(ejecutable ? fichero : QString("/bin/sh"),
-                                ejecutable ? QStringList() : QStringList{fichero}, Rutas.RutaTrabajo);
-    EscribirLog((iniciado ? "Iniciado " : "No se puede iniciar ") + fichero);
+    const ProgramResult resultado = startProgram(QFileInfo(fichero).isExecutable()
+                                                     ? ProgramCall{fichero, {}, Rutas.RutaTrabajo}
+                                                     : ProgramCall{"/bin/sh", {fichero}, Rutas.RutaTrabajo});
+    EscribirLog(resultado.ok() ? QString("Iniciado " + fichero)
+                               : QString("No se puede iniciar " + resultado.failure));
 }
 
 void KILLSRV() {

@@ -20,8 +20,8 @@ struct ProgramResult {
     qint64 pid = 0;        // of one that is not waited for
 
     bool started() const { return end != NotFound && end != NotStarted; }
-    bool ok() const { return failure.isEmpty(); }  // exited with 0, or started and not waited for
-    bool stillRuns() const;                        // of one that is not waited for
+    bool ok() const { return end == Started || (end == Exited && status == 0); }
+    bool stillRuns() const;  // of one that is not waited for
 };
 
 // What ends the wait, and with it the program and those that it has started.

@@ -1,6 +1,5 @@
 #include "ui/main/comandos.h"
 
-#include <QProcess>
 #include <QScopeGuard>
 
 #include "core/handoff/auxiliar.h"
@@ -15,8 +14,7 @@
 #include "database/master/general.h"
 #include "interchange/exchange/globaldat.h"
 #include "platform/doors/doors.h"
-#include "platform/files/paths.h"
-#include "platform/pump/pump.h"
+#include "platform/process/program.h"
 #include "scale/capture/capturas.h"
 #include "scale/link/monitor.h"
 #include "ui/admin/sql.h"
@@ -89,17 +87,10 @@ void ConsolaSQL() {
 }
 
 void ComandoLibre(int indice) {
-    QStringList orden = QProcess::splitCommand(Parametros.ComandoLibreLinea[indice]);
     Estado.PluginEnCurso = true;
     const auto fin = qScopeGuard([] { Estado.PluginEnCurso = false; });
-    QProcess programa;
-    programa.setProcessChannelMode(QProcess::ForwardedChannels);
-    if (!orden.isEmpty()) {
-        const QString nombre = orden.takeFirst(), fichero = findProgram(nombre);
-        programa.start(fichero.isEmpty() ? nombre : fichero, orden);
-    }
-    if (!programa.waitForStarted()) return showMessage(LeerTextoIdioma(383), Icon::Critical);
-    while (programa.state() != QProcess::NotRunning) HacerEventos();
+    if (!runProgram(splitCommandLine(Parametros.ComandoLibreLinea[indice])).started())
+        showMessage(LeerTextoIdioma(383), Icon::Critical);
 }
 
 void CerrarSesion() {
