@@ -6,6 +6,8 @@
 #include <unistd.h>
 
 #include <QFile>
+#include <QFileInfo>
+#include <QUrl>
 #include <map>
 
 #include "platform/data/database.h"
@@ -17,6 +19,11 @@ using FileId = std::pair<dev_t, ino_t>;
 // One SQLite handle for each file, found by what the file is and not by how its path is written.
 std::map<FileId, std::weak_ptr<Connection>>& openFiles() {
     static std::map<FileId, std::weak_ptr<Connection>> files;
+    return files;
+}
+
+std::map<FileId, std::weak_ptr<FileClaim>>& attachedFiles() {
+    static std::map<FileId, std::weak_ptr<FileClaim>> files;
     return files;
 }
 
@@ -150,20 +157,23 @@ std::shared_ptr<Connection> Connection::of(const QString& path) {
     const auto id = idOf(path);
     if (!id) throw DatabaseError(DatabaseError::NotFound, path + u" not found");
     if (auto open = openFiles()[*id].lock()) return open;
+    refuseWhenOpenHere(path);
     auto connection = std::make_shared<Connection>(path);
     openFiles()[*id] = connection;
     return connection;
 }
 
-bool Connection::isOpenHere(const QString& path) {
+// Two handles of one thread would wait for each other's locks.
+void Connection::refuseWhenOpenHere(const QString& path) {
     const auto id = idOf(path);
-    return id && !openFiles()[*id].expired();
+    if (id && !(openFiles()[*id].expired() && attachedFiles()[*id].expired()))
+        throw DatabaseError(DatabaseError::InUse, path + u" is in use by this program");
 }
 
 Connection::Connection(const QString& path) : path(path), claim(std::make_unique<FileClaim>(path, false)) {
     const QByteArray name = path.toUtf8();
-    int code =
-        sqlite3_open_v2(name.constData(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    int code = sqlite3_open_v2(name.constData(), &handle,
+                               SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX | SQLITE_OPEN_URI, nullptr);
     try {
         if (code != SQLITE_OK) fail(code);
         sqlite3_extended_result_codes(handle, 0);
@@ -219,6 +229,32 @@ void Connection::giveBack(const QString& sql, sqlite3_stmt* statement) {
     }
 }
 
+QString Connection::attach(const QString& file, bool readOnly) {
+    const auto id = idOf(file);
+    if (!id) throw DatabaseError(DatabaseError::NotFound, file + u" not found");
+    refuseWhenOpenHere(file);
+    if (levels > 0)
+        throw DatabaseError(DatabaseError::SqlFault, file + u" can't be attached in a transaction");
+    const auto held = std::make_shared<FileClaim>(file, false);
+    static int count = 0;
+    const QString schema = u"attached%1"_qs.arg(++count);
+    const QString address =
+        QUrl::fromLocalFile(QFileInfo(file).absoluteFilePath()).toString(QUrl::FullyEncoded);
+    try {
+        Statement(*this, u"ATTACH ? AS " + schema, {QString(address + (readOnly ? "?mode=ro" : ""))}).run();
+    } catch (const DatabaseError& error) {
+        throw DatabaseError(error.number, file + u": " + QString(error.description).remove(path + u": "));
+    }
+    attached.insert(schema, held);
+    attachedFiles()[*id] = held;
+    return schema;
+}
+
+void Connection::detach(const QString& schema) {
+    Statement(*this, "DETACH ?", {schema}).run();
+    attached.remove(schema);
+}
+
 void Connection::beginLevel() {
     // Else each change in it would be refused one by one.
     if (sqlite3_db_readonly(handle, "main") == 1)
@@ -258,6 +294,24 @@ void Connection::endLevel(bool commit) {
     Statement(*this, "ROLLBACK").run();
 }
 
+TableShape readShape(Connection& connection, const QString& schema, const QString& table) {
+    Statement find(
+        connection,
+        u"SELECT name, sql FROM %1.sqlite_schema WHERE type='table' AND lower(name)=?"_qs.arg(schema),
+        {table.toLower()});
+    TableShape shape;
+    if (!find.step()) return shape;
+    shape.name = find.value(0).text();
+    const QString sql = find.value(1).text();
+    Statement columns(connection, "SELECT name, type FROM pragma_table_info(?,?)", {shape.name, schema});
+    while (columns.step()) {
+        const QString name = columns.value(0).text();
+        shape.byName.insert(name.toLower(), int(shape.columns.size()));
+        shape.columns.append(columnFromDefinition(name, columns.value(1).text(), sql));
+    }
+    return shape;
+}
+
 std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
     Statement schemaVersion(*this, "PRAGMA schema_version");
     schemaVersion.step();
@@ -273,17 +327,8 @@ std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
     const QString key = table.toLower();
     if (auto known = shapes.value(key)) return known;
 
-    Statement find(*this, "SELECT name, sql FROM sqlite_schema WHERE type='table' AND lower(name)=?", {key});
-    if (!find.step()) return nullptr;
-    auto shape = std::make_shared<TableShape>();
-    shape->name = find.value(0).text();
-    const QString sql = find.value(1).text();
-    Statement columns(*this, "SELECT name, type FROM pragma_table_info(?)", {shape->name});
-    while (columns.step()) {
-        const QString name = columns.value(0).text();
-        shape->byName.insert(name.toLower(), int(shape->columns.size()));
-        shape->columns.append(columnFromDefinition(name, columns.value(1).text(), sql));
-    }
+    auto shape = std::make_shared<TableShape>(readShape(*this, "main", table));
+    if (shape->columns.isEmpty()) return nullptr;
     shapes.insert(key, shape);
     return shape;
 }

@@ -71,10 +71,13 @@ struct ResultColumns {
 class Connection : public std::enable_shared_from_this<Connection> {
   public:
     static std::shared_ptr<Connection> of(const QString& path);  // opens or joins
-    static bool isOpenHere(const QString& path);
+    static void refuseWhenOpenHere(const QString& path);         // or attached: 3045
     explicit Connection(const QString& path);
     ~Connection();
     Connection(const Connection&) = delete;
+
+    QString attach(const QString& file, bool readOnly);  // gives its schema name
+    void detach(const QString& schema);
 
     void beginLevel();
     void endLevel(bool commit);
@@ -99,11 +102,15 @@ class Connection : public std::enable_shared_from_this<Connection> {
     void close();
 
     std::unique_ptr<FileClaim> claim;
+    QHash<QString, std::shared_ptr<FileClaim>> attached;
     QHash<QString, sqlite3_stmt*> idle;
     QHash<QString, std::shared_ptr<const TableShape>> shapes;
     QHash<QString, ResultColumns> results;
     int shapesVersion = -1;
 };
+
+// The columns of a table of the main or an attached file; none when there is no such table.
+TableShape readShape(Connection& connection, const QString& schema, const QString& table);
 
 // Collation and SQL functions that every handle gets.
 void installFunctions(sqlite3* handle);

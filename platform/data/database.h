@@ -47,8 +47,10 @@ class Database {
     void setWait(int milliseconds) const;
 
   private:
+    friend class AttachedFile;
     friend class Recordset;
     friend class Scan;
+    friend class Schema;
     friend class Transaction;
     Connection& used() const;
     std::shared_ptr<Connection> connection;

@@ -70,11 +70,6 @@ Database openPatiently(const QString& path, const QDeadlineTimer& end) {
     }
 }
 
-void refuseWhenOpenHere(const QString& path) {
-    if (Connection::isOpenHere(path))
-        throw DatabaseError(DatabaseError::InUse, path + u" is in use by this program");
-}
-
 }  // namespace
 
 void copyDatabase(const QString& from, const QString& to) {
@@ -114,7 +109,7 @@ void buildDatabase(const QString& path, const std::function<void(Database&)>& bu
 
 void compactDatabase(const QString& path) {
     const QString target = resolvePath(path);
-    refuseWhenOpenHere(target);
+    Connection::refuseWhenOpenHere(target);
     Database::open(target);  // rolls back what a crash left in the journal
     const TemporaryFile small(target);
     const FileClaim claim(target, true);
@@ -137,7 +132,7 @@ void compactDatabase(const QString& path) {
 
 void replaceDatabase(const QString& newFile, const QString& path) {
     const QString target = resolvePath(path);
-    refuseWhenOpenHere(target);
+    Connection::refuseWhenOpenHere(target);
     settleJournal(target);
     const FileClaim claim(target, true);
     rename(resolvePath(newFile), target);
@@ -146,7 +141,7 @@ void replaceDatabase(const QString& newFile, const QString& path) {
 void deleteDatabase(const QString& path) {
     const QString target = resolvePath(path);
     if (!QFileInfo::exists(target)) return;
-    refuseWhenOpenHere(target);
+    Connection::refuseWhenOpenHere(target);
     settleJournal(target);
     const FileClaim claim(target, true);
     if (!QFile::remove(target)) throw DatabaseError(DatabaseError::ReadOnly, target + u" cannot be deleted");

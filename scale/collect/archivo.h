@@ -11,5 +11,5 @@ class MesesArchivados {
     const Database& de(QDate dia);  // not open: the month is not archived
 
   private:
-    QHash<QString, Database> meses;
+    QHash<QDate, Database> meses;
 };

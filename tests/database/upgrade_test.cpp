@@ -135,19 +135,20 @@ TEST_F(Upgrade, ANewShopIsCompleteOrNotThere) {
 }
 
 TEST_F(Upgrade, ATransferIsWholeOrNothing) {
-    const Database other = makeShop(path("other.mdb"));
+    makeShop(path("other.mdb"));
+    const auto other = [&] { return Database::open(path("other.mdb")); };
     for (int i = 1; i <= 3; ++i)
         shop.execute("insert into articulo(codigo,borrado,des_plu1,tran_plu) values(?,?,'Uña','*')",
                      {i, i == 2});
     shop.execute("insert into iva(tipo,valor) values(1,21)");
-    other.execute("insert into articulo(codigo) values(99)");
-    other.execute("insert into tramos(codigo) values(99)");
-    other.dropColumn("articulo", "imagen2");
+    other().execute("insert into articulo(codigo) values(99)");
+    other().execute("insert into tramos(codigo) values(99)");
+    other().dropColumn("articulo", "imagen2");
     const QString articles = "select codigo,borrado,des_plu1,tran_plu,des_plu2,imagen2 from articulo";
 
     ASSERT_TRUE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
-    EXPECT_EQ(content(other, articles), content(shop, articles));
-    EXPECT_EQ(content(other, "select codigo from tramos"), "99");  // the source has none
+    EXPECT_EQ(content(other(), articles), content(shop, articles));
+    EXPECT_EQ(content(other(), "select codigo from tramos"), "99");  // the source has none
     EXPECT_EQ(log().count("transferencia:"), 8);
 
     // The third table fails: the first two are as before.
@@ -155,9 +156,9 @@ TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     shop.execute("insert into teclas(codigo) values(1)");
     shop.addColumn("teclas", {"nueva", ColumnType::Long});
     EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
-    EXPECT_EQ(content(other, "select valor from iva"), "21");
+    EXPECT_EQ(content(other(), "select valor from iva"), "21");
     EXPECT_TRUE(log().contains("error en TransferirTabla:"));
-    other.dropTable("iva");
+    other().dropTable("iva");
     EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
     EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, Rutas.RutaBaseDatos));
     EXPECT_EQ(content(shop, "select count(*) from articulo"), "3");
