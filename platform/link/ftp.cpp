@@ -96,6 +96,7 @@ bool FtpLink::perform() {
     busy = true;
     const CURLcode code = inWorker([this] { return curl_easy_perform(session); });
     busy = false;
+    reason = code == CURLE_OK ? "" : curl_easy_strerror(code);
     if (code != CURLE_OK && std::find(std::begin(refusals), std::end(refusals), code) == std::end(refusals))
         close();
     return code == CURLE_OK;

@@ -17,6 +17,7 @@ class FtpLink {
     bool open(const FtpAccount& account);
     void close();
     bool isOpen() const { return session != nullptr; }  // False too after a failure of the link itself
+    QString failure() const { return reason; }          // of the last request; empty when it went well
 
     // The file's bytes go as they are; `asText` lets the server store them with its own line ends.
     bool put(const QString& file, const QString& remoteName, bool asText = false);
@@ -30,5 +31,6 @@ class FtpLink {
 
     void* session = nullptr;
     QByteArray address, user, password;
+    QString reason;
     bool busy = false;
 };

@@ -1,13 +1,9 @@
 #include "scale/files/comprimidos.h"
 
-#include <QDate>
-
 #include "core/log/log.h"
 #include "core/state/estado.h"
-#include "core/state/parametros.h"
 #include "platform/files/paths.h"
 #include "platform/link/archive.h"
-#include "scale/files/ftp.h"
 
 namespace {
 
@@ -23,18 +19,6 @@ int codigoRar(ArchiveError::Kind fallo) {
 }
 
 }  // namespace
-
-bool ComprimirYSubirFtp(const QString& carpeta, const QString& nombre) {
-    const QString origen = Parametros.ExportRuta.isEmpty() ? Rutas.RutaTrabajo : Parametros.ExportRuta;
-    const QString zip = nombre.section(u'.', 0, 0) + u".zip";
-    try {
-        zipFile(origen + u'/' + nombre, carpeta + u'/' + zip);
-    } catch (const ArchiveError& error) {
-        EscribirLog("Error al comprimir " + nombre + ": " + QString::fromUtf8(error.what()));
-        return false;
-    }
-    return SubirFicheroFtp(carpeta + u'/' + zip, QDate::currentDate().toString("ddMMyy") + zip, 0, false);
-}
 
 int DescomprimirRar(int operacion, const QString& archivo, const QString& clave, const QString& destino) {
     const bool esNombre = folderOf(archivo).isEmpty();

@@ -18,6 +18,9 @@ constexpr int intentos = 3;
 constexpr qint64 esperaMaxima = 30'000;
 
 std::array<FtpLink, 3> ranuras;
+QString ultimoFallo;
+
+QString ficheroCuenta() { return besideProgram("getputfileftp.dat"); }
 
 // A lost link shows only when it is used.
 template <class Valor>
@@ -30,7 +33,9 @@ Valor anotarEstado(int ranura, Valor resultado) {
 
 bool ConectarFtp(const QString& servidor, const QString& usuario, const QString& clave, int ranura) {
     FtpLink& enlace = ranuras.at(size_t(ranura));
-    const bool conectado = ComprobarPing(servidor) && enlace.open({servidor, usuario, clave});
+    const bool responde = ComprobarPing(servidor);
+    const bool conectado = responde && enlace.open({servidor, usuario, clave});
+    if (ranura == 0) ultimoFallo = servidor + ": " + (responde ? enlace.failure() : "no responde al ping");
     return anotarEstado(ranura, conectado);
 }
 
@@ -39,21 +44,30 @@ void DesconectarFtp(int ranura) {
     anotarEstado(ranura, true);
 }
 
+bool HayCuentaFtp() { return isPlainFile(ficheroCuenta()); }
+
 bool ConectarFtpConfigurado() {
     DesconectarFtpConfigurado();
     try {
-        const QStringList cuenta = readTextLines(besideProgram("getputfileftp.dat"));
-        return ConectarFtp(cuenta.value(0), cuenta.value(1), cuenta.value(2));
-    } catch (const FileError&) {
-        return false;  // no account: this shop has no server
+        const QStringList cuenta = readTextLines(ficheroCuenta());
+        if (cuenta.size() >= 3) return ConectarFtp(cuenta[0], cuenta[1], cuenta[2]);
+        ultimoFallo = ficheroCuenta() + " tiene menos de tres líneas";
+    } catch (const FileError& error) {
+        ultimoFallo = QString::fromUtf8(error.what());
     }
+    return false;
 }
 
 void DesconectarFtpConfigurado() { DesconectarFtp(0); }
 
 bool SubirFicheroFtp(const QString& fichero, const QString& nombreRemoto, int ranura, bool texto) {
-    return anotarEstado(ranura, ranuras.at(size_t(ranura)).put(fichero, nombreRemoto, texto));
+    FtpLink& enlace = ranuras.at(size_t(ranura));
+    const bool subido = enlace.put(fichero, nombreRemoto, texto);
+    if (ranura == 0) ultimoFallo = enlace.failure();
+    return anotarEstado(ranura, subido);
 }
+
+QString FalloFtp() { return ultimoFallo; }
 
 bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, int ranura) {
     return anotarEstado(ranura, ranuras.at(size_t(ranura)).get(nombreRemoto, fichero));

@@ -6,6 +6,7 @@
 
 bool ConectarFtp(const QString& servidor, const QString& usuario, const QString& clave, int ranura = 0);
 void DesconectarFtp(int ranura = 0);
+bool HayCuentaFtp();
 bool ConectarFtpConfigurado();
 void DesconectarFtpConfigurado();
 
@@ -14,6 +15,7 @@ bool SubirFicheroFtp(const QString& fichero, const QString& nombreRemoto, int ra
 bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, int ranura = 0);
 bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
+QString FalloFtp();  // why place 0 last failed to connect or to upload
 
 // Moves a file from the server into the program folder. The server keeps it until a whole copy is here; a
 // transfer that stands still for 30 s is given up.

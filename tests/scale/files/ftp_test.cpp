@@ -4,6 +4,7 @@
 
 #include "platform/files/textfile.h"
 #include "scale/files/comprimidos.h"
+#include "scale/files/subida.h"
 #include "tests/support/programfolder.h"
 #include "tests/support/rar.h"
 #include "tests/support/scale.h"
@@ -43,20 +44,52 @@ TEST_F(ShopServer, AFetchedFileMovesHere) {
     EXPECT_FALSE(Estado.FtpConectado);
 }
 
-TEST_F(ShopServer, AnExportArrivesZippedUnderTodaysName) {
+TEST_F(ShopServer, AnExportArrivesZippedUnderItsDaysName) {
     makeFolder(path("export"));
-    Parametros.ExportRuta = path("export");
+    const QDate day(2024, 3, 15);
     const QString sales = QString("1;2,50\r\n").repeated(1000);
     replaceText(path("export/ventas.2024.txt"), sales);
-    ASSERT_TRUE(ConectarFtpConfigurado());
-    ASSERT_TRUE(ComprimirYSubirFtp(folder.path(), "ventas.2024.txt"));
+    ASSERT_EQ(SubirExportacion(path("export/ventas.2024.txt"), day), Subida::Hecha);
     QProcess unzip;
-    unzip.start("unzip", {"-p", onServer(QDate::currentDate().toString("ddMMyy") + "ventas.zip")});
+    unzip.start("unzip", {"-p", onServer("150324ventas.zip")});
     ASSERT_TRUE(unzip.waitForFinished());
     EXPECT_EQ(QString::fromLatin1(unzip.readAllStandardOutput()), sales);
 
+    placeMarker(path("nozip.txt"));
+    EXPECT_EQ(SubirExportacion(path("export/ventas.2024.txt"), day), Subida::Hecha);
+    EXPECT_EQ(readTextLines(onServer("ventas.2024.txt")).size(), 1000);
+
     removeFile(path("export/ventas.2024.txt"));
-    EXPECT_FALSE(ComprimirYSubirFtp(folder.path(), "ventas.2024.txt")) << "never an older archive";
+    EXPECT_EQ(ComprimirYSubirFtp(path("export/ventas.2024.txt"), day), Subida::Rechazada)
+        << "never an older archive";
+
+    replaceText(path("own.zip"), sales);
+    EXPECT_EQ(ComprimirYSubirFtp(path("own.zip"), day), Subida::Hecha);
+    EXPECT_EQ(readText(path("own.zip")), sales) << "never packed onto itself";
+}
+
+TEST_F(ShopServer, AnUploadConnectsAgainAndTellsTheTruth) {
+    const QString ticket = path("ticket");
+    replaceText(ticket, "H");
+    ASSERT_EQ(SubirAlServidor(ticket, "t1"), Subida::Hecha);
+    atScale({"bench", "kill", "ftp"});
+    atScale({"bench", "start", "ftp"});
+    EXPECT_EQ(SubirAlServidor(ticket, "t2"), Subida::Hecha);
+    EXPECT_EQ(readText(onServer("t2")), "H");
+
+    makeFolder(onServer("taken"));
+    EXPECT_EQ(SubirAlServidor(ticket, "taken"), Subida::Rechazada);
+    atScale({"bench", "kill", "ftp"});
+    EXPECT_EQ(SubirAlServidor(ticket, "t3"), Subida::SinConexion);
+    EXPECT_FALSE(Estado.FtpConectado);
+    atScale({"bench", "start", "ftp"});
+
+    replaceTextLines(path("getputfileftp.dat"), {"127.0.0.1", "dezazez"});
+    EXPECT_EQ(SubirAlServidor(ticket, "t4"), Subida::SinConexion);
+    removeFile(path("getputfileftp.dat"));
+    EXPECT_EQ(SubirAlServidor(ticket, "t5"), Subida::SinCuenta);
+    EXPECT_EQ(log().count("No se puede subir"), 3) << log().toStdString();
+    EXPECT_FALSE(log().contains("vorpid"));
 }
 
 TEST_F(ShopServer, AFetchedArchiveIsUnpackedInTheWorkFolder) {

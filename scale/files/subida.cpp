@@ -1,0 +1,50 @@
+#include "scale/files/subida.h"
+
+#include <QFileInfo>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/link/archive.h"
+#include "scale/files/ftp.h"
+
+namespace {
+
+Subida fallo(Subida resultado, const QString& fichero, const QString& causa) {
+    EscribirLog(u"No se puede subir %1 por FTP: %2"_qs.arg(fichero, causa));
+    return resultado;
+}
+
+Subida subir(const QString& fichero, const QString& nombreRemoto, bool texto) {
+    if (!QFileInfo(resolvePath(fichero)).isReadable())
+        return fallo(Subida::Rechazada, fichero, "no se puede leer");
+    for (const bool primera : {true, false}) {
+        const bool conectado = (primera && Estado.FtpConectado) || ConectarFtpConfigurado();
+        if (conectado && SubirFicheroFtp(fichero, nombreRemoto, 0, texto)) return Subida::Hecha;
+    }
+    return fallo(Estado.FtpConectado ? Subida::Rechazada : Subida::SinConexion, nombreRemoto, FalloFtp());
+}
+
+}  // namespace
+
+Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto) {
+    return HayCuentaFtp() ? subir(fichero, nombreRemoto, true) : Subida::SinCuenta;
+}
+
+Subida ComprimirYSubirFtp(const QString& fichero, QDate dia) {
+    if (!HayCuentaFtp()) return Subida::SinCuenta;
+    const QString nombre = fileName(fichero).section(u'.', 0, 0) + u".zip";
+    QString zip = resolvePath(Rutas.RutaTrabajo, nombre);
+    if (QFileInfo(zip) == QFileInfo(resolvePath(fichero))) zip += u".zip";
+    try {
+        zipFile(fichero, zip);
+    } catch (const ArchiveError& error) {
+        return fallo(Subida::Rechazada, fichero, "error al comprimir: " + QString::fromUtf8(error.what()));
+    }
+    return subir(zip, dia.toString(u"ddMMyy") + nombre, false);
+}
+
+Subida SubirExportacion(const QString& fichero, QDate dia) {
+    return hasMarker("nozip.txt") ? SubirAlServidor(fichero, fileName(fichero))
+                                  : ComprimirYSubirFtp(fichero, dia);
+}
