@@ -6,10 +6,11 @@
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <memory>
 
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -24,16 +25,28 @@ constexpr qsizetype blockSize = 256 * 1024;
     throw ArchiveError(kind, QString::fromUtf8(archive_error_string(handle)));
 }
 
-la_ssize_t toFile(archive*, void* file, const void* bytes, size_t size) {
-    return static_cast<QIODevice*>(file)->write(static_cast<const char*>(bytes), qint64(size));
+la_ssize_t toFile(archive* handle, void* file, const void* bytes, size_t size) {
+    try {
+        static_cast<FileWriter*>(file)->write({static_cast<const char*>(bytes), qsizetype(size)});
+        return la_ssize_t(size);
+    } catch (const FileError& error) {
+        archive_set_error(handle, EIO, "%s", error.what());
+        return -1;
+    }
+}
+
+void writeInWorker(const std::function<void()>& work) {
+    try {
+        inWorker(work);
+    } catch (const FileError& error) {
+        throw ArchiveError(ArchiveError::NotWritten, QString::fromUtf8(error.what()));
+    }
 }
 
 void writeZip(const QString& file, const QString& zip) {
     QFile source(file);
-    QSaveFile target(zip);
     if (!source.open(QIODevice::ReadOnly)) throw ArchiveError(ArchiveError::NotOpened, source.errorString());
-    if (!target.open(QIODevice::WriteOnly))
-        throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+    FileWriter target(zip);
 
     const Writer writer(archive_write_new(), archive_write_free);
     archive_write_set_format_zip(writer.get());
@@ -44,8 +57,7 @@ void writeZip(const QString& file, const QString& zip) {
     archive_entry_set_perm(entry.get(), 0644);
     archive_entry_set_size(entry.get(), source.size());
     archive_entry_set_mtime(entry.get(), QFileInfo(source).lastModified().toSecsSinceEpoch(), 0);
-    if (archive_write_open(writer.get(), static_cast<QIODevice*>(&target), nullptr, toFile, nullptr) !=
-            ARCHIVE_OK ||
+    if (archive_write_open(writer.get(), &target, nullptr, toFile, nullptr) != ARCHIVE_OK ||
         archive_write_header(writer.get(), entry.get()) != ARCHIVE_OK)
         fail(ArchiveError::NotWritten, writer.get());
     while (!source.atEnd()) {
@@ -55,7 +67,7 @@ void writeZip(const QString& file, const QString& zip) {
             fail(ArchiveError::NotWritten, writer.get());
     }
     if (archive_write_close(writer.get()) != ARCHIVE_OK) fail(ArchiveError::NotWritten, writer.get());
-    if (!target.commit()) throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+    target.commit();
 }
 
 // The bare name, or nothing for an entry that would land outside the folder.
@@ -68,14 +80,13 @@ QString safeName(archive_entry* entry) {
     return isPlain && !leadsElsewhere ? fileName(path) : QString();
 }
 
-void readContent(archive* reader, QIODevice* target) {
+void readContent(archive* reader, FileWriter* target) {
     const void* block = nullptr;
     size_t size = 0;
     la_int64_t offset = 0;
     int result = ARCHIVE_OK;
     while ((result = archive_read_data_block(reader, &block, &size, &offset)) == ARCHIVE_OK)
-        if (target && target->write(static_cast<const char*>(block), qint64(size)) != qint64(size))
-            throw ArchiveError(ArchiveError::NotWritten, target->errorString());
+        if (target) target->write({static_cast<const char*>(block), qsizetype(size)});
     if (result != ARCHIVE_EOF) fail(ArchiveError::Damaged, reader);
 }
 
@@ -95,19 +106,17 @@ void readRar(const QString& path, RarWork work, const QString& folder, const QSt
 
     const QString name = safeName(entry);
     if (name.isEmpty()) throw ArchiveError(ArchiveError::Refused, "the entry is no file for this folder");
-    QSaveFile target(resolvePath(folder, name));
-    if (!target.open(QIODevice::WriteOnly))
-        throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+    FileWriter target(resolvePath(folder, name));
     readContent(reader.get(), &target);
-    if (!target.commit()) throw ArchiveError(ArchiveError::NotWritten, target.errorString());
+    target.commit();
 }
 
 }  // namespace
 
 void zipFile(const QString& file, const QString& zip) {
-    inWorker([&] { writeZip(resolvePath(file), resolvePath(zip)); });
+    writeInWorker([&] { writeZip(resolvePath(file), resolvePath(zip)); });
 }
 
 void openRar(const QString& archive, RarWork work, const QString& folder, const QString& password) {
-    inWorker([&] { readRar(resolvePath(archive), work, folder, password); });
+    writeInWorker([&] { readRar(resolvePath(archive), work, folder, password); });
 }

@@ -3,10 +3,11 @@
 #include <curl/curl.h>
 
 #include <QFile>
-#include <QSaveFile>
 #include <memory>
 
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 #include "platform/link/ping.h"
 #include "platform/pump/pump.h"
 #include "platform/text/codepage.h"
@@ -34,8 +35,12 @@ struct Commands {
 size_t drop(const char*, size_t size, size_t count, void*) { return size * count; }
 
 size_t toFile(const char* bytes, size_t size, size_t count, void* file) {
-    const qint64 written = static_cast<QIODevice*>(file)->write(bytes, qint64(size * count));
-    return written < 0 ? 0 : size_t(written);
+    try {
+        static_cast<FileWriter*>(file)->write({bytes, qsizetype(size * count)});
+        return size * count;
+    } catch (const FileError&) {
+        return 0;
+    }
 }
 
 size_t fromFile(char* bytes, size_t size, size_t count, void* file) {
@@ -120,13 +125,20 @@ bool FtpLink::put(const QString& file, const QString& remoteName, bool asText) {
 }
 
 bool FtpLink::get(const QString& remoteName, const QString& file) {
-    QSaveFile target(resolvePath(file));
-    if (busy || !isOpen() || remoteName.isEmpty() || !target.open(QIODevice::WriteOnly)) return false;
-    prepare(remoteName);
-    curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
-    curl_easy_setopt(session, CURLOPT_WRITEFUNCTION, toFile);
-    curl_easy_setopt(session, CURLOPT_WRITEDATA, static_cast<QIODevice*>(&target));
-    return perform() && target.commit();
+    if (busy || !isOpen() || remoteName.isEmpty()) return false;
+    try {
+        FileWriter target(file);
+        prepare(remoteName);
+        curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
+        curl_easy_setopt(session, CURLOPT_WRITEFUNCTION, toFile);
+        curl_easy_setopt(session, CURLOPT_WRITEDATA, &target);
+        if (!perform()) return false;
+        target.commit();
+        return true;
+    } catch (const FileError& error) {
+        reason = QString::fromUtf8(error.what());
+        return false;
+    }
 }
 
 bool FtpLink::remove(const QString& remoteName) {

@@ -6,13 +6,13 @@
 #include <sys/socket.h>
 
 #include <QFile>
-#include <QSaveFile>
 #include <atomic>
 #include <condition_variable>
 #include <memory>
 #include <mutex>
 #include <thread>
 
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/link/keepalive.h"
@@ -213,17 +213,19 @@ void SshLink::get(const QString& remotePath, const QString& file) {
     inSession(seconds, [&](Watchdog& dog) {
         const RemoteFile remote(sftp_open(transfers(), remotePath.toUtf8().constData(), O_RDONLY, 0));
         if (!remote) fail(remotePath);
-        QSaveFile local(resolvePath(file));
-        if (!local.open(QIODevice::WriteOnly))
-            throw SshError(SshError::Failed, file + ": " + local.errorString());
-        char block[blockSize];
-        ssize_t size = 0;
-        while ((size = sftp_read(remote.get(), block, sizeof block)) > 0) {
-            local.write(block, size);
-            dog.feed();
+        try {
+            FileWriter local(file);
+            char block[blockSize];
+            ssize_t size = 0;
+            while ((size = sftp_read(remote.get(), block, sizeof block)) > 0) {
+                local.write({block, size});
+                dog.feed();
+            }
+            if (size < 0) fail(remotePath);
+            local.commit();
+        } catch (const FileError& error) {
+            throw SshError(SshError::Failed, QString::fromUtf8(error.what()));
         }
-        if (size < 0) fail(remotePath);
-        if (!local.commit()) throw SshError(SshError::Failed, file + ": " + local.errorString());
     });
 }
 
