@@ -7,8 +7,8 @@
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
-int CurrencyDecimals() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda; }
-double unidadesPorMoneda() { return std::pow(10, CurrencyDecimals()); }
+int DecimalesPrecio() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda; }
+double unidadesPorMoneda() { return std::pow(10, DecimalesPrecio()); }
 
 QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
 QString SufijoDiaJuliano() { return '.' + digits(QDate::currentDate().dayOfYear(), 3); }
@@ -64,11 +64,11 @@ double TextoANumero(const QString& texto) {
 QString NumeroATexto(double numero) { return regionalText(numero); }
 
 double CalcularImporteSinIva(double importe, double porcentaje) {
-    return roundHalfEven(importe * 100 / (100 + porcentaje), CurrencyDecimals());
+    return roundHalfEven(importe * 100 / (100 + porcentaje), DecimalesPrecio());
 }
 
 double CalcularPrecioSinIva(double precio, double porcentaje) {
-    return roundHalfEven(precio * 100 / (100 + porcentaje), CurrencyDecimals() + 1);
+    return roundHalfEven(precio * 100 / (100 + porcentaje), DecimalesPrecio() + 1);
 }
 
 QString FormatearNumeroAncho(const QString& numero, int ancho) {
@@ -77,7 +77,7 @@ QString FormatearNumeroAncho(const QString& numero, int ancho) {
     text.replace(u',', u'.');
     const qsizetype point = text.lastIndexOf(u'.');
     const qsizetype present = point < 0 ? 0 : text.size() - point - 1;
-    const int wanted = CurrencyDecimals();
+    const int wanted = DecimalesPrecio();
     if (point < 0 && wanted >= 1 && wanted <= 3) text += u'.';
     if (point >= 0 || wanted <= 3) text += QString(qMax<qsizetype>(0, wanted - present), u'0');
     return text.rightJustified(ancho, u'0');

@@ -9,7 +9,7 @@ ResultadoBorrado BorrarArticulo(RegArticulo& articulo) {
         for (const char* texts :
              {"delete from lintxt2040 where codigo=?", "delete from text15 where codigo=?"})
             shop.execute(texts, {articulo.codigo});
-        Recordset row = liveArticle(shop, articulo.codigo);
+        Recordset row = ArticuloVivo(shop, articulo.codigo);
         if (row.eof()) return ResultadoBorrado::NoExiste;
         row.edit();
         row["borrado"] = true;

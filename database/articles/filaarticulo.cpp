@@ -5,11 +5,11 @@
 #include "core/convert/conversiones.h"
 #include "core/state/parametros.h"
 
-QString priceColumn(const QString& band) { return (Parametros.MonedaEuro ? "euros" : "precio") + band; }
+QString ColumnaPrecio(const QString& band) { return (Parametros.MonedaEuro ? "euros" : "precio") + band; }
 QString otherPriceColumn(const QString& band) { return (Parametros.MonedaEuro ? "precio" : "euros") + band; }
 
 void putPrice(Recordset& row, double price, const QString& band) {
-    put(row, priceColumn(band), price);
+    put(row, ColumnaPrecio(band), price);
     put(row, otherPriceColumn(band), FactorConversionPrecio(price));
 }
 
@@ -23,22 +23,22 @@ void markToSend(Recordset& row, std::initializer_list<const char*> flags) {
     for (const char* flag : flags) put(row, flag, "");
 }
 
-void stampChange(Recordset& row) {
+void SellarCambio(Recordset& row) {
     row["prc3"] = QDateTime::currentDateTime().toString(u"yyMMddHHmm").toLongLong();
 }
 
-Recordset liveArticle(const Database& shop, int codigo) {
+Recordset ArticuloVivo(const Database& shop, int codigo) {
     return shop.query("select * from articulo where codigo=? and borrado=0", {codigo});
 }
 
-RegArticulo articleIn(Recordset& row) {
+RegArticulo ArticuloDeFila(Recordset& row) {
     RegArticulo articulo;
     for (const ArticleColumn& column : articleColumns()) column.fill(articulo, row[column.name]);
     articulo.codigo = int(row["codigo"].whole());
     articulo.codi_ident = int(row["codi_ident"].whole());
     if (articulo.codi_ident == 0) articulo.codi_ident = int(row["secc_maqui"].whole());
     articulo.plu = int(row["plu"].whole());
-    articulo.precio = row[priceColumn()].number();
+    articulo.precio = row[ColumnaPrecio()].number();
     articulo.por_unidades = row["codi_pes"].text() != u"W";
     articulo.balenv = row["balenv"].isTrue();
     articulo.etq = int(row["etq"].whole());

@@ -1,14 +1,14 @@
 #pragma once
 #include <optional>
 
-#include "database/articles/columnas.h"
+#include "database/articles/columns.h"
 #include "platform/data/database.h"
 
 // What the article services share on the rows of `articulo`.
 
 // A price stands in the column of the shop's currency; the other currency's column holds the conversion
 // factor. `band` is "1" or "2" in the rows of `tramos`.
-QString priceColumn(const QString& band = {});
+QString ColumnaPrecio(const QString& band = {});
 QString otherPriceColumn(const QString& band = {});
 void putPrice(Recordset& row, double price, const QString& band = {});
 
@@ -18,10 +18,10 @@ bool saleFormDiffers(const Value& stored, const RegArticulo& articulo);
 
 // Empties send flags, which means "to be sent", and notes the time of the change.
 void markToSend(Recordset& row, std::initializer_list<const char*> flags);
-void stampChange(Recordset& row);
+void SellarCambio(Recordset& row);
 
-Recordset liveArticle(const Database& shop, int codigo);
-RegArticulo articleIn(Recordset& row);  // without its price bands
+Recordset ArticuloVivo(const Database& shop, int codigo);
+RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 
 // Fills in the code of an article that is named by counter and PLU, or tells why that can't be.
 template <class Result>

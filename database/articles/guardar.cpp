@@ -1,9 +1,9 @@
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
-#include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"
+#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/tramos.h"
+#include "database/articles/pricelog.h"
 
 namespace {
 
@@ -61,7 +61,7 @@ ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& a
     putArticle(row, articulo);
     markToSend(row, {"tran_en", "tran_el", "tran_textoel", "tran_plu", "tran_plukd40", "tran_texto",
                      "tran_textokd40", "tran_tx1", "tran_tx1kd40", "tran_cb", "tran_cbkd40"});
-    stampChange(row);
+    SellarCambio(row);
     addBands(shop, row, articulo, bands, bandsOfNew);
     row.update();
     if (articulo.balenv) sendCountersToBoth(shop, section);
@@ -80,13 +80,13 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
                          bool force) {
     if (articulo.plu != 0 && articulo.plu != row["plu"].number()) return ResultadoArticulo::OtroPlu;
     row.edit();
-    const bool newPrice = differs(row[priceColumn()], articulo.precio);
+    const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     bool changed = force || newPrice || articleDiffers(row, articulo);
     putArticle(row, articulo);
     if (changed) {
         markToSend(row, {"tran_en", "tran_el", "tran_plu", "tran_plukd40", "tran_texto", "tran_textokd40",
                          "tran_tx1", "tran_tx1kd40", "tran_cb"});
-        stampChange(row);
+        SellarCambio(row);
     }
     if (changeBands(shop, row, articulo, bands, bandsOfChanged)) changed = true;
     row.update();
@@ -101,7 +101,7 @@ ResultadoArticulo store(const Database& shop, const RegArticulo& articulo, bool 
     const bool bands = articulo.precio_tramo1 != 0 || articulo.precio_tramo2 != 0;
     if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
     if (bands && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
-    Recordset row = liveArticle(shop, articulo.codigo);
+    Recordset row = ArticuloVivo(shop, articulo.codigo);
     return row.eof() ? add(shop, row, articulo, bands) : change(shop, row, articulo, bands, force);
 }
 

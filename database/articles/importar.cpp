@@ -1,11 +1,11 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
-#include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"
-#include "database/articles/familia.h"
+#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/tramos.h"
+#include "database/articles/missingfamily.h"
+#include "database/articles/pricelog.h"
 #include "platform/text/numbers.h"
 
 namespace {
@@ -63,7 +63,7 @@ void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     putPrice(row, articulo.precio);
     markToSend(row, {"tran_en", "tran_el"});
     row["tran_textoel"] = Enviado;
-    stampChange(row);
+    SellarCambio(row);
     addBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
     row.update();
 }
@@ -97,11 +97,11 @@ int putGiven(Recordset& row, const RegArticulo& articulo) {
 
 bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
     row.edit();
-    const bool newPrice = differs(row[priceColumn()], articulo.precio);
+    const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     const int groups = putGiven(row, articulo) | (newPrice ? ArticleData : NoGroup);
-    put(row, priceColumn(), articulo.precio);
+    put(row, ColumnaPrecio(), articulo.precio);
     if (newPrice || row[otherPriceColumn()].isNull()) putPrice(row, articulo.precio);
-    if (groups != NoGroup) stampChange(row);
+    if (groups != NoGroup) SellarCambio(row);
     for (const GroupFlag& flag : groupFlags)
         if (groups & flag.group) put(row, flag.flag, "");
     const bool newBands = changeBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
@@ -117,7 +117,7 @@ ResultadoArticulo store(const Database& shop, const RegArticulo& articulo) {
     if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
     if (articulo.codi_ident == 0) return ResultadoArticulo::SinMostrador;
     if (usesBands(articulo) && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
-    Recordset row = liveArticle(shop, articulo.codigo);
+    Recordset row = ArticuloVivo(shop, articulo.codigo);
     ResultadoArticulo result = ResultadoArticulo::Nuevo;
     if (row.eof()) {
         add(shop, row, articulo);

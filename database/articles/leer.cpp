@@ -11,8 +11,8 @@ void readBands(const Database& shop, RegArticulo& articulo) {
     if (bands.eof()) return;
     articulo.tramo1 = bands["tramo1"].number();
     articulo.tramo2 = bands["tramo2"].number();
-    articulo.precio_tramo1 = bands[priceColumn("1")].number();
-    articulo.precio_tramo2 = bands[priceColumn("2")].number();
+    articulo.precio_tramo1 = bands[ColumnaPrecio("1")].number();
+    articulo.precio_tramo2 = bands[ColumnaPrecio("2")].number();
 }
 
 }  // namespace
@@ -40,7 +40,7 @@ bool LeerArticulo(RegArticulo& articulo) {
     const Database shop = Tienda();
     Recordset row = shop.query(sql, values);
     if (row.eof()) return false;
-    articulo = articleIn(row);
+    articulo = ArticuloDeFila(row);
     if (row["usatramos"].isTrue()) readBands(shop, articulo);
     return true;
 }

@@ -8,7 +8,7 @@
 namespace {
 
 bool change(LineaEntrada& linea, int code, const Columns& columns) {
-    Recordset article = liveArticle(linea.tienda, code);
+    Recordset article = ArticuloVivo(linea.tienda, code);
     if (article.eof()) return false;
     storeRow(article, columns + Columns{{"tran_plu", ""}});
     return true;

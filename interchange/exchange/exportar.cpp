@@ -96,7 +96,7 @@ QString nameOf(const RegArticulo& article) { return "Código:" + QString::number
 void addArticles(const Database& shop, File& file, bool withTexts) {
     PumpClock clock;
     for (Recordset& row : shop.query("select * from articulo where borrado=0")) {
-        const RegArticulo article = articleIn(row);
+        const RegArticulo article = ArticuloDeFila(row);
         file.add(nameOf(article), [&] {
             const QStringList record{LineaDeArticulo(article, '0')};
             return withTexts ? record + longTexts(shop, article.codigo) : record;
@@ -147,7 +147,7 @@ bool Exporta_globaldat_art(const Database& tienda) {
             "ifnull(tran_tx1,'')<>'*'");
         EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
         for (Recordset& row : rows) {
-            const RegArticulo article = articleIn(row);
+            const RegArticulo article = ArticuloDeFila(row);
             const bool written = file.add(nameOf(article), [&] {
                 return QStringList{LineaDeArticulo(article, row["borrado"].isTrue() ? '1' : '0'),
                                    textLines('Z', row, CamposTexto::Z), textLines('Y', row, CamposTexto::Y)};

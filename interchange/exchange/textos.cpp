@@ -81,7 +81,7 @@ bool saveTexts(LineaEntrada& linea) {
     const QChar kind = linea.texto[0];
     const QString body = linea.texto.mid(1);
     linea.dato = kind + (". " + body);
-    Recordset article = liveArticle(linea.tienda, articleCode(linea));
+    Recordset article = ArticuloVivo(linea.tienda, articleCode(linea));
     if (article.eof()) return false;
     if (Marcas.ModoUpper) {
         gather(linea, article);

@@ -81,11 +81,11 @@ void CapturaArticulos() {
             fila["codi_pes"] = porPeso ? "W" : "U";
             fila["plu"] = articulo["plu"].whole();
             fila["codi_fam"] = familia;
-            fila[priceColumn()] = articulo["price"].number();
+            fila[ColumnaPrecio()] = articulo["price"].number();
             fila["onkey"] = articulo["onkey"].isTrue();
             for (const char* columna : {"codi_ident", "secc_maqui"}) fila[columna] = mostrador;
             for (const char* columna : {"codi_sub", "poid", "fcb", "lmix"}) fila[columna] = 0;
-            stampChange(fila);
+            SellarCambio(fila);
             if (Estado.BalanzaDesde(3, 5)) fila["lmixlabel"] = articulo["nolabel"].whole() == 1;
             traspasar(fila, articulo, traspasos);
             fila.update();

@@ -77,7 +77,7 @@ double medir(Medida medida, const RegLineaTique& linea) {
 }
 
 int decimalesDe(Medida medida) {
-    if (medida == Importe || medida == ImporteSinSigno) return CurrencyDecimals();
+    if (medida == Importe || medida == ImporteSinSigno) return DecimalesPrecio();
     return medida == Peso || medida == Unidades ? 3 : 0;
 }
 

@@ -21,7 +21,7 @@ constexpr const char* deUnMostrador =
 QString importeTexto(double importe) {
     static constexpr const char* mascaras[] = {"0", "0.0", "0.00", "0.000"};
     const QString moneda = Parametros.MonedaEuro ? "€" : Parametros.SimboloMoneda;
-    return masked(importe, QLatin1String(mascaras[qBound(0, CurrencyDecimals(), 3)])) + ' ' + moneda;
+    return masked(importe, QLatin1String(mascaras[qBound(0, DecimalesPrecio(), 3)])) + ' ' + moneda;
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "database/articles/columnas.h"
+#include "database/articles/columns.h"
 #include "tests/database/articles/articleshop.h"
 #include "tests/support/otherprogram.h"
 

@@ -1,4 +1,4 @@
-#include "database/articles/columnas.h"
+#include "database/articles/columns.h"
 
 #include "platform/text/records.h"
 

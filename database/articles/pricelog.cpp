@@ -1,4 +1,4 @@
-#include "database/articles/anotaciones.h"
+#include "database/articles/pricelog.h"
 
 #include <QDateTime>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "database/articles/tramos.h"
+#include "database/articles/bands.h"
 
 #include "database/articles/filaarticulo.h"
 
@@ -23,7 +23,7 @@ void clearBand(Recordset& bands, const QString& number, double absent) {
 
 bool bandDiffers(Recordset& bands, const Band& band) {
     return differs(bands["tramo" + band.number], band.limit) ||
-           differs(bands[priceColumn(band.number)], band.price);
+           differs(bands[ColumnaPrecio(band.number)], band.price);
 }
 
 Recordset liveBands(const Database& shop, int codigo) {
@@ -66,7 +66,7 @@ bool putChanges(Recordset& bands, const RegArticulo& articulo, const BandRule& r
 
     const Band band = second(articulo);
     if (!rule.given(band.price)) {
-        const bool stored = bands[priceColumn("2")].number() >= 0;
+        const bool stored = bands[ColumnaPrecio("2")].number() >= 0;
         if (stored) clearBand(bands, "2", rule.absent);
         return stored || firstChanged;
     }

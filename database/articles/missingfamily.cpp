@@ -1,4 +1,4 @@
-#include "database/articles/familia.h"
+#include "database/articles/missingfamily.h"
 
 #include "core/state/estado.h"
 
