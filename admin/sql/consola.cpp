@@ -5,6 +5,7 @@
 #include "admin/sql/dialecto.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/registro.h"
+#include "core/shop/tienda.h"
 #include "platform/data/confined.h"
 
 namespace {
@@ -34,24 +35,23 @@ ResultadoSql EjecutarSql(const QString& sql) {
     const Database base = AbrirBaseDatos();
     const char* const structure = "pragma schema_version";
     const Value before = base.value(structure);
-    Transaction all(base);
-    result.cambiadas = change(base, statement);
-    all.commit();
+    result.cambiadas = storeTogether(base, [&](const Database&) { return change(base, statement); });
     result.estructura = !(base.value(structure) == before);
     return result;
 }
 
 int BorrarFilasSql(const QString& sql) {
-    const Database base = AbrirBaseDatos();
-    Transaction all(base);
-    Recordset rows = [&] {
-        const Confined typed(base);
-        return base.query(TraducirSql(sql));
-    }();
-    int deleted = 0;
-    for (; !rows.eof(); rows.moveNext(), ++deleted)
-        if (!BorrarRegistro(rows))
-            throw DatabaseError(DatabaseError::ReadOnly, "these rows cannot be deleted");
-    all.commit();
-    return deleted;
+    return storeTogether(AbrirBaseDatos(), [&](const Database& base) {
+        Recordset rows = [&] {
+            const Confined typed(base);
+            return base.query(TraducirSql(sql));
+        }();
+        int deleted = 0;
+        for (Recordset& row : rows) {
+            if (!BorrarRegistro(row))
+                throw DatabaseError(DatabaseError::ReadOnly, "these rows cannot be deleted");
+            ++deleted;
+        }
+        return deleted;
+    });
 }

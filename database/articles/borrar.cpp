@@ -11,10 +11,9 @@ ResultadoBorrado BorrarArticulo(RegArticulo& articulo) {
             shop.execute(texts, {articulo.codigo});
         Recordset row = ArticuloVivo(shop, articulo.codigo);
         if (row.eof()) return ResultadoBorrado::NoExiste;
-        row.edit();
-        row["borrado"] = true;
-        markToSend(row, {"tran_plukd40", "tran_plu", "tran_en", "tran_el"});
-        row.update();
+        storeRow(
+            row,
+            {{"borrado", true}, {"tran_plukd40", ""}, {"tran_plu", ""}, {"tran_en", ""}, {"tran_el", ""}});
         return ResultadoBorrado::Borrado;
     });
 }

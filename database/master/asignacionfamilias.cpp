@@ -57,9 +57,7 @@ ResultadoFamilia ImportarAsignacionFamilias(const QString& fichero) {
             for (const QString& line : readTextLines(path)) {
                 ++number;
                 if (line.trimmed().isEmpty()) continue;
-                Transaction ofLine(shop);
-                store(shop, Assignment(line));
-                ofLine.commit();
+                storeTogether(shop, [&](const Database&) { store(shop, Assignment(line)); });
             }
         } catch (const std::exception& error) {
             EscribirLog(u"%1, %2: %3"_qs.arg(fichero).arg(number).arg(QString::fromUtf8(error.what())));

@@ -141,21 +141,22 @@ bool Exporta_globaldat_art(const Database& tienda) {
     return writeFile([&](File& file) {
         EscribirLog("Creado  archivo Global.dat para escritura...");
         // Nobody changes an article between its record and its mark.
-        Transaction together(tienda);
-        Recordset rows = tienda.query(
-            "select * from articulo where ifnull(tran_plu,'')<>'*' or ifnull(tran_texto,'')<>'*' or "
-            "ifnull(tran_tx1,'')<>'*'");
-        EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
-        for (Recordset& row : rows) {
-            const RegArticulo article = ArticuloDeFila(row);
-            const bool written = file.add(nameOf(article), [&] {
-                return QStringList{LineaDeArticulo(article, row["borrado"].isTrue() ? '1' : '0'),
-                                   textLines('Z', row, CamposTexto::Z), textLines('Y', row, CamposTexto::Y)};
-            });
-            if (!written || Estado.NumeroTienda != allShops) continue;
-            storeRow(row, {{"tran_plu", Enviado}, {"tran_texto", Enviado}, {"tran_tx1", Enviado}});
-        }
-        file.save();  // before the marks: cut off here, the articles are exported once more
-        together.commit();
+        storeTogether(tienda, [&](const Database&) {
+            Recordset rows = tienda.query(
+                "select * from articulo where ifnull(tran_plu,'')<>'*' or ifnull(tran_texto,'')<>'*' or "
+                "ifnull(tran_tx1,'')<>'*'");
+            EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
+            for (Recordset& row : rows) {
+                const RegArticulo article = ArticuloDeFila(row);
+                const bool written = file.add(nameOf(article), [&] {
+                    return QStringList{LineaDeArticulo(article, row["borrado"].isTrue() ? '1' : '0'),
+                                       textLines('Z', row, CamposTexto::Z),
+                                       textLines('Y', row, CamposTexto::Y)};
+                });
+                if (!written || Estado.NumeroTienda != allShops) continue;
+                storeRow(row, {{"tran_plu", Enviado}, {"tran_texto", Enviado}, {"tran_tx1", Enviado}});
+            }
+            file.save();  // before the marks: cut off here, the articles are exported once more
+        });
     });
 }

@@ -80,14 +80,14 @@ bool recorrer(const Database& tienda, const ServerRows& filas,
               const std::function<void(const FilaBalanza&)>& guardar) {
     IniciarBarraMonitor(double(filas.size()));
     for (size_t i = 0; i < filas.size();) {
-        Transaction grupo(tienda);
-        QElapsedTimer reloj;
-        reloj.start();
-        do {
-            guardar(filas[i]);
-            AvanzarBarraMonitor();
-        } while (++i < filas.size() && reloj.elapsed() < milisegundosPorGrupo);
-        grupo.commit();
+        storeTogether(tienda, [&](const Database&) {
+            QElapsedTimer reloj;
+            reloj.start();
+            do {
+                guardar(filas[i]);
+                AvanzarBarraMonitor();
+            } while (++i < filas.size() && reloj.elapsed() < milisegundosPorGrupo);
+        });
         Balanza_ComOK();
         HacerEventos();
         if (!ComunicacionBalanza::sigue()) return false;

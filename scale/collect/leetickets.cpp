@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/pump/pump.h"
@@ -57,23 +58,23 @@ QString nombreDe(const RegTique& tique) {
 QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo, bool& faltan) {
     QList<qint64> guardados;
     MesesArchivados archivo;
-    Transaction transaccion(tienda);
-    for (const RegTique& tique : grupo) {
-        if (seEstaEscribiendo(tique)) {
-            EscribirLog("LeeTickets: " + nombreDe(tique) + " en curso, queda para la próxima recogida");
-            continue;
+    storeTogether(tienda, [&](const Database&) {
+        for (const RegTique& tique : grupo) {
+            if (seEstaEscribiendo(tique)) {
+                EscribirLog("LeeTickets: " + nombreDe(tique) + " en curso, queda para la próxima recogida");
+                continue;
+            }
+            try {
+                if (faltanLineas(tique)) throw DatabaseError(DatabaseError::NoCurrentRow, "sin líneas");
+                if (!esSemilla(tique)) GuardarTique(tique, archivo);
+                guardados += tique.id;
+            } catch (const DatabaseError& error) {
+                if (fallaLaTienda(error)) throw;
+                anotarError(error.number, nombreDe(tique) + ": " + error.description);
+                faltan = true;
+            }
         }
-        try {
-            if (faltanLineas(tique)) throw DatabaseError(DatabaseError::NoCurrentRow, "sin líneas");
-            if (!esSemilla(tique)) GuardarTique(tique, archivo);
-            guardados += tique.id;
-        } catch (const DatabaseError& error) {
-            if (fallaLaTienda(error)) throw;
-            anotarError(error.number, nombreDe(tique) + ": " + error.description);
-            faltan = true;
-        }
-    }
-    transaccion.commit();
+    });
     return guardados;
 }
 

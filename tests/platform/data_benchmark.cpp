@@ -1,4 +1,5 @@
-#include "platform/data/database.h"
+#include "core/shop/tienda.h"
+#include "platform/data/scan.h"
 #include "platform/link/scaledatabase.h"
 #include "scale/link/clave.h"
 #include "tests/support/benchmark.h"
@@ -7,19 +8,13 @@
 
 TEST_F(InProgramFolder, RowsChangedWhileAServiceUsesTheFileToo) {
     makeBigShop({.tickets = 0});
-    const Database shop = Database::open(Rutas.RutaBaseDatos);
+    const Database shop = Tienda();
     const Cost cost = measure([&] {
         Transaction all(shop);
-        for (Recordset rows = shop.query("select * from articulo where plu>0"); !rows.eof();
-             rows.moveNext()) {
-            rows.edit();
-            rows["tara"] = 1;
-            rows.update();
-            const Database service = Database::open(Rutas.RutaBaseDatos);
-            Recordset other = service.query("select * from articulo where codigo=?", {rows["codigo"]});
-            other.edit();
-            other["pref"] = other["tara"].whole() + 1;
-            other.update();
+        for (Recordset& row : shop.query("select * from articulo where plu>0")) {
+            storeRow(row, {{"tara", 1}});
+            Recordset other = Tienda().query("select * from articulo where codigo=?", {row["codigo"]});
+            storeRow(other, {{"pref", other["tara"].whole() + 1}});
         }
         all.commit();
     });
@@ -31,6 +26,18 @@ TEST_F(InProgramFolder, RowsChangedWhileAServiceUsesTheFileToo) {
                 .arg(code);
     report("10,000 rows changed twice", cost, "sqlite3", measureSqlite(shop.path(), script + "commit;"),
            {.seconds = 2});
+}
+
+TEST_F(InProgramFolder, AYearsLinesScanned) {
+    makeBigShop();
+    const QString query = "select * from tickets";
+    qint64 rows = 0;
+    const Cost cost = measure([&] {
+        for (const Values& row : Scan(Tienda(), query)) rows += !row.isEmpty();
+    });
+    EXPECT_EQ(rows, Tienda().value("select count(*) from tickets").whole());
+    report(u"%1 ticket lines read"_qs.arg(rows), cost, "sqlite3",
+           measureSqlite(Rutas.RutaBaseDatos, query + ';'), {.times = 2, .megabytes = 150});
 }
 
 TEST_F(InProgramFolder, StatementsOnTheScale) {
