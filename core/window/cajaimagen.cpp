@@ -3,7 +3,6 @@
 #include <QKeyEvent>
 #include <QPainter>
 
-#include "core/texts/textos.h"
 #include "core/window/imagenes.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -54,8 +53,7 @@ void CajaImagen::choose() {
     try {
         setText(FrmImagen(tipo));
     } catch (const FileError& error) {
-        writeLog(u"FrmImagen: %1"_qs.arg(error.what()));
-        showMessage(errorText(error), Icon::Critical);
+        showFailure("FrmImagen", error);
     }
 }
 
