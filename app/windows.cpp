@@ -12,6 +12,7 @@
 #include "platform/forms/application.h"
 #include "platform/print/printerdialog.h"
 #include "platform/pump/pump.h"
+#include "ui/list/windows.h"
 #include "ui/monitor/frmmonitor.h"
 
 namespace {
@@ -39,6 +40,7 @@ void tellOrEnd(const std::exception& error) {
 
 void connectWindows() {
     Application::setWindowIcon(programIcon());
+    programWindows() = allWindows();
     doors().log = EscribirLog;
     doors().failure = tellOrEnd;
     Application::installDoors();

@@ -42,6 +42,8 @@ void CargarTextosIdioma() {
         if (!row[1].isNull()) TextosIdioma[row[0].whole()] = row[1].text();
     captionSource() = [](TextId texto) { return LeerTextoIdioma(texto); };
     translateQt(column);
+    // Open windows follow.
+    if (qApp) QCoreApplication::postEvent(qApp, new QEvent(QEvent::LanguageChange));
 }
 
 QString LeerTextoIdioma(TextId texto) {

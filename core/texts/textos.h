@@ -13,7 +13,6 @@ void CargarTextosIdioma();
 
 // "Cad : " and the number when there is no such text.
 QString LeerTextoIdioma(TextId texto);
-inline QString LeerTextoIdioma(int numero) { return LeerTextoIdioma(TextId{numero}); }
 
 // What the user is told of an error. Of the shop database: who holds the file, or what went wrong.
 QString errorText(const std::exception& error);

@@ -11,13 +11,16 @@ QPixmap headerPicture() {
     return own.isNull() ? QPixmap(besideProgram("langqn/header@2x.png")) : own;
 }
 
-HeaderBand::HeaderBand(QWidget* parent) : QWidget(parent), picture(headerPicture()) {
-    setFixedHeight(picture.isNull() ? 0 : int(picture.deviceIndependentSize().height()));
+HeaderBand::HeaderBand(QWidget* parent, Band band) : QWidget(parent), picture(headerPicture()) {
+    constexpr int low = 30;
+    const int whole = picture.isNull() ? 0 : int(picture.deviceIndependentSize().height());
+    setFixedHeight(band == Band::Low ? qMin(low, whole) : whole);
 }
 
 void HeaderBand::paintEvent(QPaintEvent*) {
     QPainter painter(this);
-    const double scale = picture.devicePixelRatio();
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    const double scale = double(picture.height()) / height();
     // The name stands in the left half, the pattern in the right one; one column between them is drawn out.
     const int half = picture.width() / 2, left = int(half / scale),
               right = int((picture.width() - half) / scale);

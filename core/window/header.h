@@ -7,11 +7,13 @@
 QIcon programIcon();
 QPixmap headerPicture();
 
+enum class Band { Full, Low };  // the low one for a dense window
+
 // The header picture at the top of a window: whole where it fits, else its middle is drawn out.
 class HeaderBand : public QWidget {
     Q_OBJECT
   public:
-    explicit HeaderBand(QWidget* parent);
+    explicit HeaderBand(QWidget* parent, Band band = Band::Full);
 
   protected:
     void paintEvent(QPaintEvent* event) override;

@@ -3,23 +3,28 @@
 #include <QDir>
 #include <QStorageInfo>
 
+#include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/forms/notation.h"
 
 namespace {
 
-const WindowTable table{
-    .name = "FrmSelectFolder",
-    .width = 3000,
-    .height = 3060,
-    .controls =
-        {
-            {Kind::Combo, "Drive1", -1, place(120, 0, 2772, 348)},
-            {Kind::List, "Dir1", -1, place(120, 390, 2772, 2202)},
-            {Kind::Button, "Command1", 0, place(120, 2640, 1212, 372), 287, {.standard = true, .bold = true}},
-            {Kind::Button, "Command1", 1, place(1680, 2640, 1212, 372), 288, {.cancel = true, .bold = true}},
-        },
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "FrmSelectFolder",
+        .width = 3000,
+        .height = 3060,
+        .body = places({
+            combo("Drive1").at(120, 0, 2772, 348),
+            list("Dir1").at(120, 390, 2772, 2202),
+            button({"Command1", 0}, Txt::Aceptar, {.standard = true}).bold().at(120, 2640, 1212, 372),
+            closeButton({"Command1", 1}, Txt::Cancelar).bold().at(1680, 2640, 1212, 372),
+        }),
+    };
+}
 
 QStringList drives() {
     QStringList roots{"/", QDir::homePath()};
@@ -32,12 +37,11 @@ QStringList drives() {
 
 }  // namespace
 
-FrmSelectFolder::FrmSelectFolder() : Window(table) {
-    on("Drive1", [this] { changeDrive(); });
-    on("Command1", 0, [this] { accept(); });
-    on("Command1", 1, [this] { cancel(); });
-    connect(&get<ListBox>("Dir1"), &ListBox::itemActivated, this,
-            [this](QListWidgetItem* line) { openFolder(line->data(Qt::UserRole).toString()); });
+FrmSelectFolder::FrmSelectFolder() : Window(table()) {
+    on(driveList, [this] { changeDrive(); });
+    on(acceptButton, [this] { accept(); });
+    on(folderList, &ListBox::itemActivated,
+       [this](QListWidgetItem* line) { openFolder(line->data(Qt::UserRole).toString()); });
 }
 
 void FrmSelectFolder::load() {
@@ -47,19 +51,17 @@ void FrmSelectFolder::load() {
 }
 
 void FrmSelectFolder::listDrives() {
-    ComboBox& list = combo("Drive1");
-    const QSignalBlocker quiet(list);
-    list.fill(drives());
-    list.setCurrentIndex(0);
+    const QSignalBlocker quiet(driveList);
+    driveList.fill(drives());
+    driveList.setCurrentIndex(0);
 }
 
 void FrmSelectFolder::openFolder(const QString& folder) {
     current = QDir::cleanPath(folder);
-    ListBox& list = get<ListBox>("Dir1");
-    list.clear();
+    folderList.clear();
     int depth = 0;
     const auto add = [&](const QString& name, const QString& path) {
-        auto* line = new QListWidgetItem(QString(2 * depth, ' ') + name, &list);
+        auto* line = new QListWidgetItem(QString(2 * depth, ' ') + name, &folderList);
         line->setData(Qt::UserRole, path);
         return line;
     };
@@ -73,12 +75,12 @@ void FrmSelectFolder::openFolder(const QString& folder) {
     ++depth;
     for (const QString& name : QDir(current).entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name))
         add(name, QDir(current).filePath(name));
-    list.setCurrentItem(open);
-    list.scrollToItem(open, QListWidget::PositionAtTop);
+    folderList.setCurrentItem(open);
+    folderList.scrollToItem(open, QListWidget::PositionAtTop);
 }
 
 void FrmSelectFolder::changeDrive() {
-    const QString drive = combo("Drive1").currentText();
+    const QString drive = driveList.currentText();
     if (QDir(drive).isReadable()) return openFolder(drive);
     showMessage("Unidad no accesible", Icon::Critical);
     listDrives();
@@ -90,12 +92,10 @@ void FrmSelectFolder::accept() {
     hide();
 }
 
-void FrmSelectFolder::cancel() {
+void FrmSelectFolder::closeRequested(CloseReason) {
     SelectedPath.clear();
     hide();
 }
-
-void FrmSelectFolder::closeRequested(CloseReason) { cancel(); }
 
 ClassPath::ClassPath() : window(form<FrmSelectFolder>()) {}
 ClassPath::~ClassPath() { window.unload(); }

@@ -19,8 +19,10 @@ class FrmSelectFolder : public Window {
     void openFolder(const QString& folder);
     void changeDrive();
     void accept();
-    void cancel();
 
+    ComboBox& driveList = combo("Drive1");
+    ListBox& folderList = get<ListBox>("Dir1");
+    Button& acceptButton = button("Command1", 0);
     QString current;
 };
 

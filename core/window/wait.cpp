@@ -1,31 +1,38 @@
 #include "core/window/wait.h"
 
+#include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
 
 namespace {
 
-const WindowTable table{
-    .name = "frmWAIT",
-    .caption = "Wait a minute...",
-    .width = 8115,
-    .height = 1665,
-    .controls = {{Kind::Label, "Label1", -1, place(120, 240, 7815, 375), 0, {.points = 12}},
-                 {Kind::Label, "Label2", -1, place(120, 960, 7815, 495), 0, {.points = 12}}},
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "frmWAIT",
+        .title = "Wait a minute...",
+        .width = 8115,
+        .height = 1665,
+        .body = places({
+            note("Label1").points(12).at(120, 240, 7815, 375),
+            note("Label2").points(12).at(120, 960, 7815, 495),
+        }),
+    };
+}
 
 }  // namespace
 
-frmWAIT::frmWAIT() : Window(table) {
+frmWAIT::frmWAIT() : Window(table()) {
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
                    Qt::WindowTransparentForInput);
-    connect(&TimerWait, &QTimer::timeout, this, [this] { repaint(); });
+    on(TimerWait, [this] { repaint(); });
 }
 
 void frmWAIT::load() { TimerWait.start(1000); }
 
 void frmWAIT::tell(const QString& what, const QString& detail) {
-    label("Label1").setText(what);
-    label("Label2").setText(detail);
+    whatLine.setText(what);
+    detailLine.setText(detail);
     show();
     HacerEventos();
     repaint();

@@ -18,5 +18,7 @@ class frmWAIT : public Window {
     void unloading(CloseReason) override { TimerWait.stop(); }
 
   private:
+    Label& whatLine = label("Label1");
+    Label& detailLine = label("Label2");
     QTimer TimerWait;
 };

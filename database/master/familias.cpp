@@ -75,3 +75,10 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
         return ResultadoFamilia::Hecho;
     });
 }
+
+QMap<int, QString> NombresDeFamilias() {
+    QMap<int, QString> nombres;
+    for (Recordset& fila : Tienda().query("select distinct codi_fam,txt_fam from fam_code"))
+        nombres[int(fila[0].whole())] = fila[1].text();
+    return nombres;
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <QMap>
 #include <QString>
 #include <optional>
 
@@ -26,6 +27,8 @@ struct RegFamilia {
     std::optional<bool> dpt[10];                       // shown in the departments 1 to 10
     std::optional<bool> visible0, visible1, visible2;  // in sale, packing, self-service
 };
+
+QMap<int, QString> NombresDeFamilias();  // by code, the deleted ones too
 
 // Code 0 stores nothing. A deleted family lives again.
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia);

@@ -16,3 +16,19 @@ ResultadoIva GuardarIvas(const std::array<double, 6>& valores, const std::array<
         return ResultadoIva::Hecho;
     });
 }
+
+TiposDeIva LeerIvas() {
+    TiposDeIva tipos;
+    for (Recordset& fila : Tienda().query("select * from iva where tipo between 0 and 5")) {
+        const auto tipo = size_t(fila["tipo"].whole());
+        tipos.valores[tipo] = fila["valor"].number();
+        tipos.nombres[tipo] = fila["descripcion"].text();
+    }
+    return tipos;
+}
+
+void AsignarIvaAFamilia(int familia, int tipo) {
+    storeTogether([&](const Database& shop) {
+        return shop.execute("update articulo set tipo_iva=?, tran_plu='' where codi_fam=?", {tipo, familia});
+    });
+}

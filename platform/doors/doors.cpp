@@ -1,5 +1,7 @@
 #include "platform/doors/doors.h"
 
+#include <QScopedValueRollback>
+
 Doors& doors() {
     static Doors instance;
     return instance;
@@ -33,6 +35,10 @@ void writeLog(const QString& line) { doors().log(line); }
 
 void showFailure(const QString& where, const std::exception& error) {
     writeLog(where + ": " + QString::fromUtf8(error.what()));
+    // What fails again and again during a night leaves one message, not thousands inside each other.
+    static bool telling = false;
+    if (telling) return;
+    const QScopedValueRollback told(telling, true);
     doors().failure(error);
 }
 

@@ -5,7 +5,6 @@
 
 #include <QFont>
 #include <QPalette>
-#include <QScopedValueRollback>
 #include <QStyleFactory>
 
 #include "platform/doors/doors.h"
@@ -36,14 +35,18 @@ QPalette calmPalette() {
         {QPalette::AlternateBase, 0xF0F4F7},
         {QPalette::Button, 0xE6EAED},
         {QPalette::ButtonText, ink},
-        {QPalette::Highlight, 0x1F6F8B},
+        {QPalette::Highlight, 0x0C51B3},  // the blue of the header picture
+        {QPalette::Link, 0x0C51B3},
         {QPalette::HighlightedText, 0xFFFFFF},
         {QPalette::PlaceholderText, 0x8A959E},
     };
     QPalette palette;
     for (const auto& [role, colour] : colours) palette.setColor(role, QColor(colour));
-    for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
-        palette.setColor(QPalette::Disabled, role, QColor(0x9AA4AC));
+    for (const auto role : {QPalette::WindowText, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, QColor(0x8A959E));
+    // What stands in a locked box is still meant to be read.
+    palette.setColor(QPalette::Disabled, QPalette::Text, QColor(0x55606A));
+    palette.setColor(QPalette::Disabled, QPalette::Base, QColor(0xF3F5F6));
     return palette;
 }
 
@@ -68,13 +71,6 @@ bool Application::notify(QObject* receiver, QEvent* event) {
     try {
         return QApplication::notify(receiver, event);
     } catch (const std::exception& error) {
-        // What fails again and again during a night leaves one message, not thousands inside each other.
-        static bool telling = false;
-        if (telling) {
-            writeLog("Error: " + QString::fromUtf8(error.what()));
-            return true;
-        }
-        const QScopedValueRollback told(telling, true);
         showFailure("Error", error);
         return true;
     }

@@ -1,147 +1,253 @@
-// How the lines of a window's table become controls.
+#include "platform/forms/build.h"
+
 #include <QGridLayout>
 #include <QGroupBox>
+#include <QMenuBar>
+#include <QStackedWidget>
 #include <QTabWidget>
 
-#include "platform/forms/window.h"
+#include "platform/forms/notation.h"
 
 namespace {
 
-// What it holds lines up with what stands around it.
-QWidget* withoutMargins(QWidget* frame) {
-    (new QGridLayout(frame))->setContentsMargins(0, 0, 0, 0);
-    return frame;
+constexpr int windowMargin = 12, frameMargin = 8, across = 8, between = 6;  // pixels
+
+using Order = Control::Order;
+
+[[noreturn]] void refuse(const Control& control, const char* why) {
+    throw std::logic_error(control.name.toStdString() + ": " + why);
 }
 
-QWidget* newControl(const Control& control, QWidget* parent) {
-    switch (control.kind) {
-        case Kind::Label:
-            return new Label(parent);
-        case Kind::Text:
-            return new TextBox(parent);
-        case Kind::Memo:
-            return new MemoBox(parent);
-        case Kind::Masked:
-            return new QLineEdit(parent);
-        case Kind::Button:
-            return new Button(parent);
-        case Kind::Check:
-            return new CheckBox(parent);
-        case Kind::Option:
-            return new OptionButton(parent);
-        case Kind::Combo:
-        case Kind::EditCombo:
-            return new ComboBox(parent);
-        case Kind::List:
-            return new ListBox(parent);
-        case Kind::Table:
-            return new TableBox(parent);
-        case Kind::Tree:
-            return new QTreeWidget(parent);
-        case Kind::Picture:
-            return new PictureBox(parent);
-        case Kind::Progress:
-            return new QProgressBar(parent);
-        case Kind::Tabs:
-            return new QTabWidget(parent);
-        case Kind::Frame:
-            if (control.text > 0 || *control.options.caption) return new QGroupBox(parent);
-            return withoutMargins(new QWidget(parent));
-        case Kind::Line: {
-            auto* line = new QFrame(parent);
-            line->setFrameShape(QFrame::HLine);
-            line->setForegroundRole(QPalette::Mid);
-            return line;
-        }
-        case Kind::Page:
-        case Kind::Space:
-            break;
-    }
-    return new QWidget(parent);
-}
+bool isBox(const QWidget* widget) { return widget->inherits("QLineEdit") || widget->inherits("QComboBox"); }
 
-void applyFont(QWidget* widget, const Options& options) {
-    if (!options.bold && options.points == 0) return;
-    QFont font = widget->font();
-    font.setBold(options.bold);
-    if (options.points > 0) font.setPointSize(options.points);
-    widget->setFont(font);
-}
-
-void applyOptions(QWidget* widget, const Options& options) {
-    applyFont(widget, options);
-    if (*options.caption)
-        widget->setProperty(widget->inherits("QGroupBox") ? "title" : "text", options.caption);
-    if (auto* text = qobject_cast<QLineEdit*>(widget)) {
-        if (options.password) text->setEchoMode(QLineEdit::Password);
-        if (*options.mask) text->setInputMask(options.mask);
-        if (options.right) text->setAlignment(Qt::AlignRight);
-        text->setReadOnly(options.readOnly);
-    }
-    if (auto* box = qobject_cast<TextBox*>(widget)) box->rules.limit = options.limit;
-    if (auto* memo = qobject_cast<MemoBox*>(widget)) memo->setReadOnly(options.readOnly);
-    if (auto* label = qobject_cast<Label*>(widget)) {
-        label->setWordWrap(options.wrap);
-        if (options.right) label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
-        if (options.centred) label->setAlignment(Qt::AlignCenter);
-    }
+void giveSize(QWidget* widget, const Control& control) {
     const QFontMetrics metrics(widget->font());
-    if (options.characters > 0)
-        widget->setMinimumWidth(options.characters * metrics.horizontalAdvance('0') + 16);
-    if (options.lines > 0) widget->setMinimumHeight(options.lines * metrics.height() + 10);
-    if (options.hidden) widget->hide();
-    widget->setEnabled(!options.disabled);
+    const int border = widget->inherits("QComboBox") ? 36 : widget->inherits("QLabel") ? 0 : 14;
+    if (control.characters > 0)
+        widget->setMinimumWidth(control.characters * metrics.horizontalAdvance('0') + border);
+    if (control.lines > 0) widget->setMinimumHeight(control.lines * metrics.height() + border);
+    if (!widget->inherits("QAbstractScrollArea")) return;
+    // Qt's lists ask for 256 x 192, whatever the table says.
+    constexpr auto asTold = QSizePolicy::Policy(int(QSizePolicy::Expanding) | int(QSizePolicy::Ignored));
+    QSizePolicy room = widget->sizePolicy();
+    if (control.characters > 0) room.setHorizontalPolicy(asTold);
+    if (room.verticalPolicy() == QSizePolicy::Fixed) {
+        widget->setMaximumHeight(widget->minimumHeight());
+    } else if (control.lines > 0) {
+        room.setVerticalPolicy(asTold);
+    }
+    widget->setSizePolicy(room);
 }
 
-void put(QWidget* widget, const Control& control, QWidget* parent) {
-    if (const auto* place = std::get_if<Place>(&control.where)) {
-        widget->setGeometry(pixels(place->left), pixels(place->top), pixels(place->width),
-                            pixels(place->height));
-        return;
+// The cells of each control, in the order of the table.
+QList<QRect> cellsOf(const std::vector<notation::Row>& rows) {
+    QList<QRect> cells;
+    QList<qsizetype> alone;
+    int width = 1;
+    for (int y = 0; const notation::Row& row : rows) {
+        int x = 0;
+        for (const Control& control : row) {
+            while (std::ranges::any_of(cells, [&](const QRect& taken) { return taken.contains(x, y); })) ++x;
+            if (row.size() == 1 && control.columns == 0) alone.append(cells.size());
+            cells.append({x, y, qMax(1, control.columns), control.rows});
+            x = cells.last().right() + 1;
+        }
+        width = qMax(width, x);
+        ++y;
     }
-    const Cell cell = std::get<Cell>(control.where);
-    auto* grid = qobject_cast<QGridLayout*>(parent->layout());
-    if (!grid) grid = new QGridLayout(parent);
-    grid->addWidget(widget, cell.row, cell.column, cell.rows, cell.columns);
-    if (control.kind == Kind::Space) {
-        grid->setRowStretch(cell.row, 1);
-        grid->setColumnStretch(cell.column, 1);
+    for (const qsizetype one : alone) {
+        const auto free = [&](QPoint cell) {
+            return std::ranges::none_of(cells, [&](const QRect& taken) { return taken.contains(cell); });
+        };
+        while (cells[one].right() + 1 < width && free(cells[one].topRight() + QPoint(1, 0)))
+            cells[one].adjust(0, 0, 1, 0);
     }
+    return cells;
+}
+
+// Spare height goes to the lists, or stays at the bottom; spare width to the boxes, or to the last column.
+void shareRoom(QGridLayout& grid, bool someoneGrows) {
+    for (int i = 0; i < grid.count(); ++i) {
+        int y, x, rows, columns;
+        grid.getItemPosition(i, &y, &x, &rows, &columns);
+        if (grid.itemAt(i)->expandingDirections() & Qt::Vertical) grid.setRowStretch(y + rows - 1, 1);
+    }
+    if (!someoneGrows && !(grid.expandingDirections() & Qt::Horizontal))
+        grid.setColumnStretch(grid.columnCount() - 1, 1);
+    if (grid.rowCount() > 1) grid.setAlignment(Qt::AlignTop);
 }
 
 }  // namespace
 
-QWidget* Window::make(const Control& control, QWidget* parent) {
-    QWidget* widget = newControl(control, parent);
-    if (control.kind == Kind::EditCombo) static_cast<ComboBox*>(widget)->setEditable(true);
-    applyOptions(widget, control.options);
-    if (*control.name) {
-        const QString name =
-            control.index < 0 ? QString(control.name) : u"%1(%2)"_qs.arg(control.name).arg(control.index);
-        widget->setObjectName(name);
-        controls.insert(name, widget);
+void Builder::build(const WindowTable& table) {
+    if (!table.menus.empty()) addMenus(table.menus, new QMenuBar(&window));
+    if (!table.body.make && table.body.order == Order::Places) {
+        if (!table.buttons.empty()) throw std::logic_error("among given places the buttons have theirs too");
+        place(table.body.inside[0], &window);
+    } else {
+        auto* page = new QVBoxLayout;
+        const int margin = table.margins ? windowMargin : 0;
+        page->setContentsMargins(margin, margin, margin, margin);
+        page->setSpacing(windowMargin);
+        auto* whole = new QVBoxLayout(&window);
+        whole->setContentsMargins({});
+        whole->setSpacing(0);
+        whole->setMenuBar(window.findChild<QMenuBar*>());
+        whole->addLayout(page, 1);
+        page->addLayout(arrange({{table.body}}, &window), 1);
+        notation::Row buttons = table.buttons;
+        if (std::ranges::none_of(buttons, &Control::growing))
+            buttons.insert(buttons.begin(), notation::space());
+        if (!table.buttons.empty()) page->addLayout(arrange({buttons}, &window));
     }
-    if (control.text > 0) captions.append({widget, control.text});
-    if (auto* button = qobject_cast<Button*>(widget)) {
-        button->setAutoDefault(false);
-        if (control.options.standard) standardButton = button;
-        if (control.options.cancel) cancelButton = button;
+    for (const auto& [box, target] : std::as_const(enterTargets))
+        Entry::of(box)->enterLeadsTo(window.get<QWidget>(qPrintable(target)));
+    orderTabs(table.tabOrder);
+    setSize(table);
+}
+
+QWidget* Builder::make(const Control& control, QWidget* parent) {
+    QWidget* widget = control.make ? control.make(parent) : new QWidget(parent);
+    for (const auto& step : control.steps) step(*widget);
+    auto* tabs = qobject_cast<QTabWidget*>(parent);
+    if (tabs) {
+        const bool hidden = widget->isHidden();
+        tabs->setTabVisible(tabs->addTab(widget, {}), !hidden);
     }
+    if (auto* stack = qobject_cast<QStackedWidget*>(parent)) stack->addWidget(widget);
+    giveSize(widget, control);
+    enlist(control, widget);
+    fill(control, widget, tabs ? windowMargin : widget->inherits("QGroupBox") ? frameMargin : 0);
     return widget;
 }
 
-void Window::build(const std::vector<Control>& lines, QWidget* parent) {
-    Label* before = nullptr;
-    for (const Control& control : lines) {
-        QWidget* widget = make(control, parent);
-        if (auto* tabs = qobject_cast<QTabWidget*>(parent)) {
-            tabs->addTab(widget, control.options.caption);
-        } else {
-            put(widget, control, parent);
-        }
-        build(control.inside, widget);
-        // The access key of a label leads to the control behind it.
-        if (before && widget->focusPolicy() != Qt::NoFocus) before->setBuddy(widget);
-        before = qobject_cast<Label*>(widget);
+void Builder::enlist(const Control& control, QWidget* widget) {
+    widget->setObjectName(control.name);
+    if (window.named.contains(control.name)) refuse(control, "the name is taken");
+    if (!control.name.isEmpty()) window.named.insert(control.name, widget);
+    window.tabOrder.append(widget);
+
+    if (!control.caption.isEmpty()) window.setCaption(*widget, control.caption);
+    for (const auto& words : control.words) {
+        words(*widget);
+        window.words.append([words, widget] { words(*widget); });
     }
+    if (!control.enter.isEmpty()) enterTargets.append({widget, control.enter});
+
+    using enum Control::Key;
+    auto* button = qobject_cast<Button*>(widget);
+    if (control.key == Enter || control.key == Both) window.standardButton = button;
+    if (control.key == Escape || control.key == Both) window.cancelButton = button;
+    if (control.closes) window.on(*button, [&window = window] { window.closeRequested(CloseReason::Code); });
+
+    if (control.order != Order::None) return;  // the box may be the first inside
+    if (untied && widget->focusPolicy() != Qt::NoFocus && !button) untied->setBuddy(widget);
+    untied = control.ties ? static_cast<Label*>(widget) : nullptr;
+}
+
+void Builder::fill(const Control& holder, QWidget* parent, int margin) {
+    if (holder.order == Order::Places) place(holder.inside[0], parent);
+    if (holder.order == Order::Pages)
+        for (const Control& page : holder.inside[0]) make(page, parent);
+    if (holder.order != Order::Grid) return;
+    QGridLayout* grid = arrange(holder.inside, parent);
+    grid->setContentsMargins(margin, margin, margin, margin);
+    grid->setAlignment(Qt::AlignTop);
+    parent->setLayout(grid);
+}
+
+QGridLayout* Builder::arrange(const std::vector<notation::Row>& rows, QWidget* parent) {
+    auto grid = std::make_unique<QGridLayout>();
+    grid->setContentsMargins({});
+    grid->setHorizontalSpacing(across);
+    grid->setVerticalSpacing(between);
+    const QList<QRect> cells = cellsOf(rows);
+    bool someoneGrows = false;
+    for (auto next = cells.begin(); const notation::Row& row : rows) {
+        for (const Control& control : row) {
+            if (!control.place.isNull()) refuse(control, "at() is for places()");
+            if (control.growing) grid->setColumnStretch(next->right(), 1);
+            someoneGrows |= control.growing;
+            put(control, parent, *grid, *next++);
+        }
+    }
+    shareRoom(*grid, someoneGrows);
+    return grid.release();
+}
+
+void Builder::put(const Control& control, QWidget* parent, QGridLayout& grid, QRect cells) {
+    const auto [y, x, rows, columns] = std::tuple(cells.y(), cells.x(), cells.height(), cells.width());
+    // What is hidden, disabled or bold as a whole needs a widget.
+    if (!control.make && control.steps.empty() && control.order != Order::Places) {
+        if (control.order == Order::Grid)
+            return grid.addLayout(arrange(control.inside, parent), y, x, rows, columns);
+        return grid.addItem(new QSpacerItem(0, 0, QSizePolicy::Preferred), y, x, rows, columns);
+    }
+    QWidget* widget = make(control, parent);
+    Qt::Alignment side;
+    const bool wide = control.growing || control.columns > 1;
+    if (qobject_cast<Button*>(widget) && !wide) {
+        side = Qt::AlignLeft;
+    } else if (isBox(widget) && control.characters > 0 && !wide) {
+        widget->setMaximumWidth(widget->minimumWidth());
+        side = Qt::AlignLeft;
+    }
+    grid.addWidget(widget, y, x, rows, columns, side);
+    // The label of a list stands beside its first line.
+    QLayoutItem* before = x > 0 ? grid.itemAtPosition(y, x - 1) : nullptr;
+    auto* label = before ? qobject_cast<Label*>(before->widget()) : nullptr;
+    if (label && label->buddy() == widget && widget->inherits("QAbstractScrollArea"))
+        before->setAlignment(Qt::AlignTop);
+}
+
+void Builder::place(const std::vector<Control>& controls, QWidget* parent) {
+    QRect all(0, 0, 1, 1);
+    for (const Control& control : controls) {
+        if (control.columns > 0 || control.rows > 1 || control.growing) refuse(control, "it is in no grid");
+        QWidget* widget = make(control, parent);
+        widget->setMinimumSize(0, 0);
+        widget->setGeometry(control.place);
+        all |= control.place;
+    }
+    // In a grid the holder is as large as what it holds.
+    if (parent != &window) parent->setMinimumSize(all.size());
+}
+
+void Builder::addMenus(const std::vector<MenuEntry>& entries, QWidget* menu) {
+    for (const MenuEntry& entry : entries) {
+        QAction* action = nullptr;
+        if (entry.items.empty()) {
+            action = new QAction(menu);
+        } else {
+            auto* inner = new QMenu(menu);
+            addMenus(entry.items, inner);
+            action = inner->menuAction();
+        }
+        menu->addAction(action);
+        action->setObjectName(entry.name.key);
+        action->setSeparator(entry.name.key.isEmpty());
+        if (!action->isSeparator()) window.named.insert(entry.name.key, action);
+        if (!entry.caption.isEmpty()) window.setCaption(*action, entry.caption);
+    }
+}
+
+void Builder::orderTabs(const std::vector<Name>& first) {
+    QList<QWidget*>& order = window.tabOrder;
+    for (int place = 0; const Name& name : first)
+        order.move(order.indexOf(&window.get<QWidget>(qPrintable(name.key))), place++);
+    order.removeIf([](const QWidget* widget) { return !(widget->focusPolicy() & Qt::TabFocus); });
+    for (qsizetype i = 1; !first.empty() && i < order.size(); ++i)
+        QWidget::setTabOrder(order[i - 1], order[i]);
+}
+
+void Builder::setSize(const WindowTable& table) {
+    QSize size(pixels(table.width), pixels(table.height));
+    if (size.isEmpty() && window.layout()) {
+        if (!table.resizable) window.layout()->setSizeConstraint(QLayout::SetFixedSize);
+        return;
+    }
+    if (size.isEmpty())
+        size = (window.childrenRect() | QRect(0, 0, 1, 1)).size() + QSize(windowMargin, windowMargin);
+    window.resize(size);
+    if (!table.resizable) window.setFixedSize(size);
 }

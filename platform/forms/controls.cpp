@@ -2,8 +2,6 @@
 
 #include <QMouseEvent>
 
-#include "platform/forms/table.h"
-
 bool Button::boxesLetGo() { return cancels || Entry::leaveAll(*window()); }
 
 void Button::press() {
@@ -39,34 +37,6 @@ void ListBox::append(const QString& line, int most) {
 
 void ListBox::setTicked(int row, bool ticked) {
     item(row)->setCheckState(ticked ? Qt::Checked : Qt::Unchecked);
-}
-
-TableBox::TableBox(QWidget* parent) : QTreeWidget(parent) {
-    setRootIsDecorated(false);
-    setUniformRowHeights(true);
-    setAlternatingRowColors(true);
-    setAllColumnsShowFocus(true);
-}
-
-void TableBox::setColumns(const QList<Column>& columns) {
-    shape = columns;
-    QStringList captions;
-    for (const Column& column : columns) captions.append(column.caption);
-    setColumnCount(int(columns.size()));
-    setHeaderLabels(captions);
-    for (int i = 0; i < columns.size(); ++i) {
-        if (columns[i].width > 0) setColumnWidth(i, pixels(columns[i].width));
-        if (columns[i].right) headerItem()->setTextAlignment(i, Qt::AlignRight | Qt::AlignVCenter);
-    }
-}
-
-QTreeWidgetItem* TableBox::addRow(const QStringList& cells, const QVariant& data) {
-    auto* item = new QTreeWidgetItem(cells);
-    item->setData(0, Qt::UserRole, data);
-    for (int i = 0; i < shape.size(); ++i)
-        if (shape[i].right) item->setTextAlignment(i, Qt::AlignRight | Qt::AlignVCenter);
-    addTopLevelItem(item);
-    return item;
 }
 
 void Label::mousePressEvent(QMouseEvent* event) {

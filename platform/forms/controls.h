@@ -8,7 +8,6 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
-#include <QTreeWidget>
 
 #include "platform/forms/entry.h"
 
@@ -117,26 +116,6 @@ class ListBox : public QListWidget {
     void append(const QString& line, int most = 0);  // shows it; keeps the last `most` lines
     void setTicked(int row, bool ticked);
     bool isTicked(int row) const { return item(row)->checkState() == Qt::Checked; }
-};
-
-// A list with columns.
-class TableBox : public QTreeWidget {
-    Q_OBJECT
-  public:
-    struct Column {
-        QString caption;
-        int width = 0;  // twips, 0: by content
-        bool right = false;
-    };
-    explicit TableBox(QWidget* parent = nullptr);
-    void setColumns(const QList<Column>& columns);
-    QTreeWidgetItem* addRow(const QStringList& cells, const QVariant& data = {});
-    int row() const { return indexOfTopLevelItem(currentItem()); }  // -1: none
-    void chooseRow(int row) { setCurrentItem(topLevelItem(row)); }
-    QVariant dataOf(int row) const { return topLevelItem(row)->data(0, Qt::UserRole); }
-
-  private:
-    QList<Column> shape;
 };
 
 class Label : public QLabel {

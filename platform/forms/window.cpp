@@ -1,137 +1,101 @@
 #include "platform/forms/window.h"
 
 #include <QApplication>
+#include <QBoxLayout>
 #include <QCloseEvent>
-#include <QLayout>
 #include <QScreen>
+#include <QStackedWidget>
 #include <QTabWidget>
 
+#include "platform/forms/build.h"
 #include "platform/pump/pump.h"
 
 namespace {
 
-QString key(const char* name, int index) {
-    return index < 0 ? QString(name) : u"%1(%2)"_qs.arg(name).arg(index);
+QTabWidget* tabsOf(const QObject& page) {
+    return page.parent() ? qobject_cast<QTabWidget*>(page.parent()->parent()) : nullptr;
+}
+
+void write(QObject& control, const QString& text) {
+    QTabWidget* tabs = tabsOf(control);
+    if (tabs) return tabs->setTabText(tabs->indexOf(qobject_cast<QWidget*>(&control)), text);
+    const char* where = qobject_cast<Window*>(&control) ? "windowTitle"
+                        : control.inherits("QGroupBox") ? "title"
+                                                        : "text";
+    control.setProperty(where, text);
 }
 
 }  // namespace
 
 Window::Window(const WindowTable& table) {
     setObjectName(table.name);
-    setWindowTitle(table.caption);
-    if (table.text > 0) captions.append({this, table.text});
-    build(table.controls, this);
-    refreshCaptions();
-    if (table.width > 0) {
-        const QSize size(pixels(table.width), pixels(table.height));
-        if (table.resizable) {
-            resize(size);
-        } else {
-            setFixedSize(size);
-        }
-    } else if (!table.resizable && layout()) {
-        layout()->setSizeConstraint(QLayout::SetFixedSize);
-    }
+    if (!table.title.isEmpty()) setCaption(*this, table.title);
+    Builder(*this).build(table);
 }
 
-Window::~Window() = default;
-
-QWidget* Window::find(const char* name, int index) const { return controls.value(key(name, index)); }
-
-void Window::on(const char* name, int index, std::function<void()> handler) {
-    const auto run = [handler = std::move(handler)] { handler(); };
-    QWidget* control = find(name, index);
-    if (auto* text = qobject_cast<QLineEdit*>(control)) {
-        connect(text, &QLineEdit::textChanged, this, run);
-    } else if (auto* memo = qobject_cast<MemoBox*>(control)) {
-        connect(memo, &MemoBox::textChanged, this, run);
-    } else if (auto* combo = qobject_cast<ComboBox*>(control)) {
-        if (combo->isEditable()) {
-            connect(combo, &ComboBox::currentTextChanged, this, run);
-        } else {
-            connect(combo, &ComboBox::currentIndexChanged, this, run);
-        }
-    } else if (auto* list = qobject_cast<ListBox*>(control)) {
-        connect(list, &ListBox::currentRowChanged, this, run);
-    } else if (auto* tree = qobject_cast<QTreeWidget*>(control)) {
-        connect(tree, &QTreeWidget::currentItemChanged, this, run);
-    } else if (auto* label = qobject_cast<Label*>(control)) {
-        connect(label, &Label::clicked, this, run);
-    } else if (auto* option = qobject_cast<OptionButton*>(control)) {
-        connect(option, &OptionButton::toggled, this, [run](bool chosen) {
-            if (chosen) run();
-        });
-    } else if (auto* check = qobject_cast<CheckBox*>(control)) {
-        connect(check, &CheckBox::stateChanged, this, run);
-    } else if (auto* button = qobject_cast<Button*>(control)) {
-        connect(button, &Button::clicked, this, run);
-    } else {
-        throw std::logic_error(std::string("no such control: ") + name);
-    }
+// Controls still signal while they are destroyed, when the handlers' members are gone.
+Window::~Window() {
+    for (QObject* control : std::as_const(named))
+        if (control) control->disconnect(this);
 }
 
-void Window::onEach(const char* name, const std::function<void(int)>& handler) {
+TextBox& Window::text(const char* name, int index) const { return get<TextBox>(name, index); }
+Button& Window::button(const char* name, int index) const { return get<Button>(name, index); }
+Label& Window::label(const char* name, int index) const { return get<Label>(name, index); }
+CheckBox& Window::check(const char* name, int index) const { return get<CheckBox>(name, index); }
+OptionButton& Window::option(const char* name, int index) const { return get<OptionButton>(name, index); }
+ComboBox& Window::combo(const char* name, int index) const { return get<ComboBox>(name, index); }
+QAction& Window::item(const char* name, int index) const { return get<QAction>(name, index); }
+
+void Window::noSuchControl(const Name& name) const {
+    throw std::logic_error(QString(objectName() + " has no such control: " + name.key).toStdString());
+}
+
+std::vector<int> Window::indexes(const char* name, int first, int last) const {
     const QString begin = QString(name) + '(';
-    for (const QString& control : controls.keys()) {
-        if (!control.startsWith(begin)) continue;
-        const int index = control.mid(begin.size()).chopped(1).toInt();
-        on(name, index, [handler, index] { handler(index); });
+    std::vector<int> found;
+    for (auto key = named.keyBegin(); key != named.keyEnd(); ++key) {
+        const int index = key->startsWith(begin) ? key->mid(begin.size()).chopped(1).toInt() : -1;
+        if (index >= first && index <= last) found.push_back(index);
     }
+    if (found.empty()) noSuchControl(Name(name, first));
+    std::ranges::sort(found);
+    return found;
 }
 
-QAction& Window::item(const char* name, int index) const {
-    QAction* action = actions.value(key(name, index));
-    if (!action) throw std::logic_error(std::string("no such menu item: ") + name);
-    return *action;
-}
-
-void Window::setMenus(const std::vector<MenuEntry>& entries) {
-    auto* bar = new QMenuBar(this);
-    addMenu(entries, bar);
-    if (layout()) layout()->setMenuBar(bar);
-    refreshCaptions();
-}
-
-template <class Menu>
-void Window::addMenu(const std::vector<MenuEntry>& entries, Menu* menu) {
-    for (const MenuEntry& entry : entries) {
-        if (!*entry.name) {
-            menu->addSeparator();
-            continue;
-        }
-        QAction* action = nullptr;
-        if (entry.items.empty()) {
-            action = menu->addAction(entry.caption);
-        } else {
-            QMenu* inner = menu->addMenu(entry.caption);
-            addMenu(entry.items, inner);
-            action = inner->menuAction();
-        }
-        action->setObjectName(key(entry.name, entry.index));
-        actions.insert(action->objectName(), action);
-        if (entry.text > 0) captions.append({action, entry.text});
-    }
-}
-
-void Window::setCaption(const Caption& caption) {
-    const QString text = captionSource()(TextId{caption.text});
-    auto* widget = qobject_cast<QWidget*>(caption.object);
-    auto* tabs = widget && widget->parentWidget()
-                     ? qobject_cast<QTabWidget*>(widget->parentWidget()->parentWidget())
-                     : nullptr;
-    if (caption.object == this) {
-        setWindowTitle(text);
-    } else if (tabs) {
-        tabs->setTabText(tabs->indexOf(widget), text);
-    } else {
-        caption.object->setProperty(caption.object->inherits("QGroupBox") ? "title" : "text", text);
-    }
+void Window::setCaption(QObject& control, const Caption& caption) {
+    captions.removeIf([&](const auto& one) { return one.first == &control; });
+    captions.append({&control, caption});
+    write(control, caption.text());
 }
 
 void Window::refreshCaptions() {
-    if (!captionSource()) return;
-    for (const Caption& caption : std::as_const(captions)) setCaption(caption);
-    captionsRefreshed();
+    for (const auto& [control, caption] : std::as_const(captions))
+        if (control) write(*control, caption.text());
+    for (const Handler& refresh : std::as_const(words)) refresh();
+}
+
+void Window::goTo(QWidget& control) {
+    for (QWidget* page = &control; !page->isWindow(); page = page->parentWidget()) {
+        if (QTabWidget* tabs = tabsOf(*page)) {
+            tabs->setTabVisible(tabs->indexOf(page), true);
+            tabs->setCurrentWidget(page);
+        } else if (auto* stack = qobject_cast<QStackedWidget*>(page->parent())) {
+            stack->setCurrentWidget(page);
+        }
+    }
+    control.setFocus();
+    if (auto* line = qobject_cast<QLineEdit*>(&control)) line->selectAll();
+}
+
+void Window::setBand(QWidget* band) {
+    if (auto* whole = qobject_cast<QBoxLayout*>(layout())) return whole->insertWidget(0, band);
+    // A layout of its own keeps it as wide as the window and leaves all others where they stand.
+    auto* top = new QVBoxLayout(this);
+    top->setSizeConstraint(QLayout::SetNoConstraint);
+    top->setContentsMargins({});
+    top->addWidget(band, 0, Qt::AlignTop);
+    band->lower();
 }
 
 void Window::showOver(QWidget* owner) {
@@ -161,7 +125,9 @@ void Window::unload(CloseReason reason) {
 
 void Window::closeEvent(QCloseEvent* event) {
     event->ignore();
-    if (isEnabled()) closeRequested(qApp->isSavingSession() ? CloseReason::SessionEnd : CloseReason::User);
+    if (!isEnabled()) return;
+    attempt(
+        [this] { closeRequested(qApp->isSavingSession() ? CloseReason::SessionEnd : CloseReason::User); });
 }
 
 void Window::keyPressEvent(QKeyEvent* event) {
@@ -184,6 +150,13 @@ void Window::showEvent(QShowEvent* event) {
     QWidget::showEvent(event);
     if (placed || event->spontaneous()) return;
     placed = true;
+    centre();
+    if (focusWidget()) return;
+    const auto usable = [this](const QWidget* one) { return one->isEnabled() && one->isVisibleTo(this); };
+    if (const auto first = std::ranges::find_if(tabOrder, usable); first != tabOrder.end()) goTo(**first);
+}
+
+void Window::centre() {
     const QRect room = screen()->availableGeometry();
     const QRect around = parentWidget() ? parentWidget()->window()->frameGeometry() : room;
     const QPoint corner = around.center() - rect().center();
@@ -193,9 +166,10 @@ void Window::showEvent(QShowEvent* event) {
 
 void Window::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
+    if (event->type() == QEvent::LanguageChange) refreshCaptions();
     if (event->type() != QEvent::ActivationChange || !isActiveWindow()) return;
     // A click on a blocked window may have taken the keyboard from the editor in front of it.
     for (auto* above : findChildren<Window*>(Qt::FindDirectChildrenOnly))
         if (above->isVisible() && above->windowModality() == Qt::WindowModal) return above->activateWindow();
-    activated();
+    attempt([this] { activated(); });
 }

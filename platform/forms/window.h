@@ -1,15 +1,19 @@
 #pragma once
 #include <QAction>
 #include <QHash>
-#include <QMenuBar>
 #include <QPointer>
 #include <QWidget>
+#include <climits>
 #include <functional>
-#include <stdexcept>
 
+#include "platform/forms/array.h"
 #include "platform/forms/controls.h"
 #include "platform/forms/table.h"
-#include "platform/text/caption.h"
+
+class QTabWidget;
+class QTimer;
+class QTreeWidget;
+class RowsBox;
 
 enum class CloseReason { User = 0, Code = 1, SessionEnd = 2, Killed = 3 };
 
@@ -18,33 +22,69 @@ enum class CloseReason { User = 0, Code = 1, SessionEnd = 2, Killed = 3 };
 class Window : public QWidget {
     Q_OBJECT
   public:
+    using Handler = std::function<void()>;
+
     explicit Window(const WindowTable& table);
     ~Window() override;
 
-    // A control by its name, in an array with its index.
+    // Controls by name: for the window's members, which are bound once, and for tests. A wrong name or kind
+    // is a std::logic_error, and so stops the opening.
     template <class T>
     T& get(const char* name, int index = -1) const {
-        auto* control = qobject_cast<T*>(find(name, index));
-        if (!control) throw std::logic_error(std::string("no such control: ") + name);
+        auto* control = dynamic_cast<T*>(named.value(Name(name, index).key).data());
+        if (!control) noSuchControl(Name(name, index));
         return *control;
     }
-    TextBox& text(const char* name, int index = -1) const { return get<TextBox>(name, index); }
-    Button& button(const char* name, int index = -1) const { return get<Button>(name, index); }
-    Label& label(const char* name, int index = -1) const { return get<Label>(name, index); }
-    CheckBox& check(const char* name, int index = -1) const { return get<CheckBox>(name, index); }
-    ComboBox& combo(const char* name, int index = -1) const { return get<ComboBox>(name, index); }
-    QWidget* find(const char* name, int index = -1) const;
+    template <class T>
+    Controls<T> array(const char* name, int first = 0, int last = INT_MAX) const {
+        Controls<T> all;
+        for (const int index : indexes(name, first, last)) all.add(index, get<T>(name, index));
+        return all;
+    }
+    TextBox& text(const char* name, int index = -1) const;
+    Button& button(const char* name, int index = -1) const;
+    Label& label(const char* name, int index = -1) const;
+    CheckBox& check(const char* name, int index = -1) const;
+    OptionButton& option(const char* name, int index = -1) const;
+    ComboBox& combo(const char* name, int index = -1) const;
+    QAction& item(const char* name, int index = -1) const;  // of a menu
 
-    // What happens when the control changes or is clicked, by the user or by the program.
-    void on(const char* name, std::function<void()> handler) { on(name, -1, std::move(handler)); }
-    void on(const char* name, int index, std::function<void()> handler);
-    void onEach(const char* name, const std::function<void(int index)>& handler);  // all of an array
+    // What happens when the control is pressed or changes, by the user or by the program. Whatever a handler
+    // throws is logged and told, and the window stays.
+    void on(Button& button, Handler handler);
+    void on(CheckBox& box, Handler handler);
+    void on(OptionButton& option, Handler handler);  // when it becomes the chosen one
+    void on(QLineEdit& box, Handler handler);
+    void on(MemoBox& box, Handler handler);
+    void on(ComboBox& list, Handler handler);
+    void on(ListBox& list, Handler handler);  // lists: another current row
+    void on(QTreeWidget& tree, Handler handler);
+    void on(RowsBox& list, Handler handler);
+    void on(QTabWidget& tabs, Handler handler);
+    void on(Label& label, Handler handler);  // a click
+    void on(QAction& item, Handler handler);
+    void on(QTimer& timer, Handler handler);
+    // For all of an array. The handler may take the index.
+    template <class T, class H>
+    void on(const Controls<T>& all, H handler) {
+        for (const auto& one : all) on(one.control, [handler, index = one.index] { call(handler, index); });
+    }
+    // For any other signal, on(box, &TextBox::left, ...). The handler may take its arguments.
+    template <class Sender, class Owner, class... Arguments, class H>
+    void on(Sender& sender, void (Owner::*signal)(Arguments...), H handler) {
+        connect(&sender, signal, this,
+                [this, handler](Arguments... values) { attempt([&] { call(handler, values...); }); });
+    }
 
-    void setMenus(const std::vector<MenuEntry>& entries);
-    QAction& item(const char* name, int index = -1) const;
+    // Only where the window goes on after an error: it is told as a handler's is, and the answer is False.
+    bool attempt(const Handler& work);
 
-    // Captions by number, anew after a change of language.
-    void refreshCaptions();
+    // Other words for a control, a page, a menu item or the window's title. They too follow the language.
+    void setCaption(QObject& control, const Caption& caption);
+    void refreshCaptions();  // runs by itself when the language changes
+
+    // Brings the control's page to the front, gives it the keyboard and selects its text.
+    void goTo(QWidget& control);
 
     // Over another window, which takes no clicks and no close request until this one is gone.
     void showOver(QWidget* owner);
@@ -53,15 +93,17 @@ class Window : public QWidget {
     void unload(CloseReason reason = CloseReason::Code);
     bool isUnloaded() const { return unloaded; }
 
-    // Called once by form<>() after the window was made.
+    // Called once by form<>() after the window was made. If it throws, the window is not kept.
     virtual void load() {}
 
   protected:
-    virtual void activated() {}          // each time the window becomes the active one
-    virtual void captionsRefreshed() {}  // for captions that are no part of the table
-    // The close box or the session's end. Unloads, unless the window does otherwise.
+    virtual void activated() {}  // each time the window becomes the active one
+    // The close box, a closeButton() or the session's end. Unloads, unless the window does otherwise.
     virtual void closeRequested(CloseReason reason) { unload(reason); }
     virtual void unloading(CloseReason) {}
+
+    // A band across the top: above the rows of a grid, behind controls at given places.
+    void setBand(QWidget* band);
 
     void closeEvent(QCloseEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
@@ -71,20 +113,24 @@ class Window : public QWidget {
     bool enterMovesFocus = true;  // where no button answers Enter
 
   private:
-    struct Caption {
-        QObject* object;
-        int text;
-    };
+    friend class Builder;
 
-    void build(const std::vector<Control>& controls, QWidget* parent);
-    QWidget* make(const Control& control, QWidget* parent);
-    template <class Menu>
-    void addMenu(const std::vector<MenuEntry>& entries, Menu* menu);
-    void setCaption(const Caption& caption);
+    template <class H, class... Values>
+    static void call(const H& handler, const Values&... values) {
+        if constexpr (std::is_invocable_v<H, Values...>) {
+            handler(values...);
+        } else {
+            handler();
+        }
+    }
+    [[noreturn]] void noSuchControl(const Name& name) const;
+    std::vector<int> indexes(const char* name, int first, int last) const;
+    void centre();
 
-    QList<Caption> captions;
-    QHash<QString, QWidget*> controls;
-    QHash<QString, QAction*> actions;
+    QHash<QString, QPointer<QObject>> named;
+    QList<std::pair<QPointer<QObject>, Caption>> captions;
+    QList<Handler> words;  // what else follows the language
+    QList<QWidget*> tabOrder;
     Button* standardButton = nullptr;
     Button* cancelButton = nullptr;
     bool unloaded = false, placed = false;
@@ -108,9 +154,9 @@ bool isLoaded() {
 template <class W>
 W& form() {
     auto& instance = forms_detail::slot<W>();
-    if (!isLoaded<W>()) {
-        instance = new W;
-        instance->load();
-    }
-    return *instance;
+    if (isLoaded<W>()) return *instance;
+    std::unique_ptr<W> made(new W);
+    instance = made.get();
+    made->load();
+    return *made.release();
 }

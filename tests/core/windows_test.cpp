@@ -1,9 +1,12 @@
 #include "tests/support/windows.h"
 
 #include "core/texts/textos.h"
+#include "core/window/editor.h"
 #include "core/window/selectfolder.h"
+#include "core/window/status.h"
 #include "core/window/wait.h"
-#include "tests/support/programfolder.h"
+#include "platform/forms/notation.h"
+#include "tests/support/languages.h"
 
 class CoreWindows : public InProgramFolder {
   protected:
@@ -37,4 +40,32 @@ TEST_F(CoreWindows, WaitWindowShowsAtOnce) {
     EXPECT_TRUE(form<frmWAIT>().isVisible());
     picture(form<frmWAIT>(), "frmWAIT");
     form<frmWAIT>().unload();
+}
+
+TEST_F(CoreWindows, StateAndResultOfAnEditor) {
+    using namespace notation;
+    Editor window(
+        {.name = "FrmFicha",
+         .body =
+             grid({{label("", Txt::Familia), text("Codigo", {.characters = 6}), widget<StateLabel>("Estado")},
+                   {label("", Txt::Nombre), text("Nombre", {.characters = 40}).span(2)},
+                   {tabs("", {page("", Txt::Tipo,
+                                   grid({{label("", Txt::Clave), combo("", {.characters = 8})},
+                                         {label("", Txt::Filas), memo("", {.lines = 3})}})),
+                              page("", Txt::Totales,
+                                   row({frame("", Txt::Fecha,
+                                              column({check("", Txt::Tienda), check("", Txt::Copiar)})),
+                                        frame("", Txt::Fichero, text(""))}))})}}),
+         .buttons = {widget<ResultLine>("Resultado").grows(), button("Aceptar"),
+                     closeButton("Salir", Txt::Salir)}},
+        Band::Low);
+    auto& state = window.get<StateLabel>("Estado");
+    state.setAcceptButton(window.button("Aceptar"));
+    const auto said = [&] { return QString(state.text() + '/' + window.button("Aceptar").text()); };
+    EXPECT_EQ(said(), "Nuevo Dato/&Añadir");
+    state.setStored(true);
+    window.get<ResultLine>("Resultado").refused(Txt::BaseEnUso);
+    expectFitsInAllLanguages(window, "FrmFicha");
+    speak(1000);
+    QTRY_COMPARE(said(), "Existing Data/Modify");
 }

@@ -1,48 +1,47 @@
 #include <gtest/gtest.h>
 
 #include "platform/doors/doors.h"
+#include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
 #include "tests/support/text.h"
 #include "tests/support/windows.h"
 
 namespace {
 
-const WindowTable table{
-    .name = "FrmPrueba",
-    .text = 10,
-    .controls =
-        {
-            {Kind::Label, "Label1", -1, cell(0, 0), 1},
-            {Kind::Text, "TxtIva", 0, cell(0, 1), 0, {.limit = 5}},
-            {Kind::Text, "TxtIva", 3, cell(1, 1)},
-            {Kind::Frame,
-             "Marco",
-             -1,
-             cell(2, 0, 1, 2),
-             2,
-             {},
-             {{Kind::Option, "OptTipo", 0, cell(0, 0), 3}, {Kind::Option, "OptTipo", 1, cell(0, 1), 4}}},
-            {Kind::Combo, "CmbFamilia", -1, cell(3, 0, 1, 2)},
-            {Kind::Check, "ChkTodo", -1, cell(4, 0), 5},
-            {Kind::Button, "CmdAceptar", -1, cell(5, 0), 6, {.standard = true}},
-            {Kind::Button, "CmdSalir", -1, cell(5, 1), 7, {.cancel = true}},
-        },
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "FrmPrueba",
+        .title = TextId{10},
+        .body = grid({
+            {label("Label1", TextId{1} + "!"), text({"TxtIva", 0}, {.rules = {.limit = 5}})},
+            {skip(), text({"TxtIva", 3})},
+            {frame("Marco", TextId{2},
+                   column({option({"OptTipo", 0}, "A"), row({option({"OptTipo", 1}, "B")})}))},
+            {combo("CmbFamilia")},
+            {check("ChkTodo", TextId{5}), combo("CmbModo", {.entries = {TextId{8}, "fijo"}})},
+        }),
+        .buttons = {button("CmdAceptar", TextId{6}, {.standard = true}),
+                    button("CmdSalir", TextId{7}, {.cancel = true})},
+    };
+}
 
 class FrmPrueba : public Window {
   public:
-    FrmPrueba() : Window(table) {
-        onEach("TxtIva", [this](int i) { heard.append(u"iva%1"_qs.arg(i)); });
-        onEach("OptTipo", [this](int i) { heard.append(u"tipo%1"_qs.arg(i)); });
-        on("CmbFamilia", [this] { heard.append(u"familia%1"_qs.arg(combo("CmbFamilia").currentIndex())); });
-        on("ChkTodo", [this] { heard.append("todo"); });
-        on("CmdAceptar", [this] {
+    FrmPrueba() : Window(table()) {
+        on(array<TextBox>("TxtIva"), [this](int i) { heard.append(u"iva%1"_qs.arg(i)); });
+        on(array<OptionButton>("OptTipo"), [this](int i) { heard.append(u"tipo%1"_qs.arg(i)); });
+        on(combo("CmbFamilia"),
+           [this] { heard.append(u"familia%1"_qs.arg(combo("CmbFamilia").currentIndex())); });
+        on(check("ChkTodo"), [this] { heard.append("todo"); });
+        on(button("CmdAceptar"), [this] {
             heard.append("aceptar");
             if (askYesNo("¿Cerrar?")) unload();
             HacerEventos();
             heard.append("fin");  // the window still stands while its own handler runs
         });
-        on("CmdSalir", [this] { hide(); });
+        on(button("CmdSalir"), [this] { hide(); });
     }
     void load() override { ++loads; }
     QStringList heard;
@@ -67,11 +66,14 @@ TEST_F(Forms, CaptionsFollowTheLanguage) {
     FrmPrueba& window = form<FrmPrueba>();
     EXPECT_EQ(window.windowTitle(), "es10");
     language = "de";
-    window.refreshCaptions();
+    QEvent change(QEvent::LanguageChange);
+    QApplication::sendEvent(&window, &change);
+    EXPECT_EQ(window.label("Label1").text(), "de1!");
+    EXPECT_EQ(window.combo("CmbModo").itemText(0), "de8");
     EXPECT_EQ(window.windowTitle(), "de10");
     EXPECT_EQ(window.button("CmdSalir").text(), "de7");
-    EXPECT_EQ(window.find("Marco")->property("title").toString(), "de2");
-    EXPECT_EQ(window.find("TxtIva", 3)->objectName(), "TxtIva(3)");
+    EXPECT_EQ(window.get<QWidget>("Marco").property("title").toString(), "de2");
+    EXPECT_EQ(window.text("TxtIva", 3).objectName(), "TxtIva(3)");
     EXPECT_THROW(window.text("TxtIva", 1), std::logic_error);
 }
 

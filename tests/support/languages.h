@@ -1,5 +1,9 @@
 #pragma once
+#include <QStackedWidget>
+#include <QTabWidget>
+
 #include "core/texts/textos.h"
+#include "platform/forms/windowlist.h"
 #include "tests/support/programfolder.h"
 #include "tests/support/windows.h"
 
@@ -9,18 +13,46 @@ inline void speak(int language) {
     CargarTextosIdioma();
 }
 
-// A picture of the window in each language. No word may be cut off.
-template <class W>
-void picturesInAllLanguages(const QString& name) {
-    for (int language : {0, 1000, 2000, 3000}) {
+// No word of what the window shows now is cut off, and it fits a screen of 1024 x 768 with its frame.
+inline void expectFits(Window& window, const QString& name) {
+    // New words take effect layout by layout, from event to event.
+    QTest::qWait(1);
+    if (!QTest::qWaitFor([&] { return cutOff(window).isEmpty(); }, 10000))
+        ADD_FAILURE() << qPrintable(name) << " cuts off " << qPrintable(cutOff(window).join(' '));
+    EXPECT_TRUE(window.width() <= 1016 && window.height() <= 736)
+        << qPrintable(name) << " is " << window.width() << " x " << window.height();
+    picture(window, name);
+}
+
+// The same for each of its pages in each language. Leaves the window shown, in Spanish.
+inline void expectFitsInAllLanguages(Window& window, const QString& name) {
+    window.show();
+    for (int language : {3000, 2000, 1000, 0}) {
         speak(language);
-        form<W>().show();
-        form<W>().refreshCaptions();
-        // New words take effect layout by layout, from event to event.
-        if (!QTest::qWaitFor([] { return cutOff(form<W>()).isEmpty(); }, 1000))
-            ADD_FAILURE() << "language " << language << ": " << cutOff(form<W>()).join(' ').toStdString();
-        picture(form<W>(), u"%1-%2"_qs.arg(name).arg(language / 1000));
+        const QString inLanguage = u"%1-%2"_qs.arg(name).arg(language / 1000);
+        expectFits(window, inLanguage);
+        int number = 0;
+        for (QStackedWidget* stack : window.findChildren<QStackedWidget*>()) {
+            const auto* tabs = qobject_cast<QTabWidget*>(stack->parent());
+            QWidget* const front = stack->currentWidget();
+            for (int page = 0; page < stack->count(); ++page) {
+                if (tabs && !tabs->isTabVisible(page)) continue;
+                window.goTo(*stack->widget(page));
+                expectFits(window, u"%1-page%2"_qs.arg(inLanguage).arg(number++));
+            }
+            if (front) window.goTo(*front);
+        }
     }
-    speak(0);
-    form<W>().refreshCaptions();
+}
+
+// For the list of a program: opens each window, looks at it so, and closes it.
+inline void expectAllFit(const WindowList& windows) {
+    for (const ListedWindow& listed : windows) {
+        SCOPED_TRACE(listed.name);
+        speak(0);
+        Window& window = listed.open();
+        expectFitsInAllLanguages(window, listed.name);
+        window.unload();
+        QTest::qWait(1);
+    }
 }

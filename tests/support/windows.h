@@ -33,7 +33,7 @@ inline QStringList cutOff(const Window& window) {
     QStringList names;
     for (const QWidget* control : window.findChildren<QWidget*>()) {
         const bool holdsWords = control->inherits("QLabel") || control->inherits("QAbstractButton");
-        if (!holdsWords || !control->isVisible()) continue;
+        if (!holdsWords || !control->isVisible() || control->property("text").toString().isEmpty()) continue;
         const int height = control->hasHeightForWidth() ? control->heightForWidth(control->width())
                                                         : control->sizeHint().height();
         const bool wraps = control->hasHeightForWidth();

@@ -14,7 +14,7 @@ void ConectarAdministracion() {
     } else {
         // A window that nobody sees would wait for ever.
         Areas.PedirLogin = [] {
-            EscribirLog(LeerTextoIdioma(863) + " : no display");
+            EscribirLog(LeerTextoIdioma(Txt::AccesoDenegado) + " : no display");
             return false;
         };
     }

@@ -1,66 +1,59 @@
 #include "ui/admin/copias.h"
 
-#include "admin/backup/copias.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "platform/data/error.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/forms/notation.h"
 #include "platform/text/regional.h"
 
 namespace {
 
-const WindowTable table{
-    .name = "FrmResturarBackup",
-    .text = 32,
-    .controls =
-        {
-            {Kind::Label, "Label1", -1, cell(0, 0, 1, 3), 1155, {.bold = true}},
-            {Kind::Label, "LblCarpeta", -1, cell(1, 0, 1, 3)},
-            {Kind::Table, "LstCopias", -1, cell(2, 0, 1, 3), 0, {.characters = 56, .lines = 14}},
-            {Kind::Button, "CmdCopiar", -1, cell(3, 0), 1157},
-            {Kind::Button, "CmdRestaurar", -1, cell(3, 1), 1514},
-            {Kind::Button, "CmdSalir", -1, cell(3, 2), 7, {.cancel = true}},
-        },
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "FrmResturarBackup",
+        .title = Txt::CopiasSeguridad,
+        .body = column({
+            note("Label1", Txt::CopiasDisponibles).bold(),
+            note("LblCarpeta"),
+            rows("LstCopias", {{Txt::Fecha, 2000}, {Txt::Fichero}}, {.characters = 56, .lines = 14}),
+        }),
+        .buttons = {button("CmdCopiar", Txt::RealizarCopia), button("CmdRestaurar", Txt::Restaurar),
+                    closeButton("CmdSalir", Txt::Salir)},
+    };
+}
 
 }  // namespace
 
-FrmResturarBackup::FrmResturarBackup() : Editor(table) {
-    on("CmdCopiar", [this] {
+FrmResturarBackup::FrmResturarBackup() : Editor(table()) {
+    on(button("CmdCopiar"), [this] {
         Realizar_Backup(true);
         listCopies();
     });
-    on("CmdRestaurar", [this] { restore(); });
-    on("CmdSalir", [this] { unload(); });
+    on(button("CmdRestaurar"), [this] { restore(); });
 }
 
-void FrmResturarBackup::load() {
-    captionsRefreshed();
-    listCopies();
-}
-
-void FrmResturarBackup::captionsRefreshed() {
-    get<TableBox>("LstCopias").setColumns({{LeerTextoIdioma(434), 2000}, {LeerTextoIdioma(745)}});
-}
+void FrmResturarBackup::load() { listCopies(); }
 
 void FrmResturarBackup::listCopies() {
-    label("LblCarpeta").setText(Parametros.RutaBackup);
-    TableBox& list = get<TableBox>("LstCopias");
-    list.clear();
-    for (const CopiaSeguridad& copy : CopiasDisponibles())
-        list.addRow({regional().date(copy.fecha), fileName(copy.fichero)}, copy.fichero);
+    folder.setText(Parametros.RutaBackup);
+    copies = CopiasDisponibles();
+    copyList.setRows(int(copies.size()), [this](int row, int column) {
+        return column == 0 ? regional().date(copies[row].fecha) : fileName(copies[row].fichero);
+    });
 }
 
 void FrmResturarBackup::restore() {
-    const TableBox& list = get<TableBox>("LstCopias");
-    if (list.row() < 0) return showMessage(LeerTextoIdioma(1161), Icon::Warning);
-    if (!askYesNo(LeerTextoIdioma(1162), Icon::Warning, false)) return;
+    if (copyList.row() < 0) return showMessage(LeerTextoIdioma(Txt::SeleccioneCopia), Icon::Warning);
+    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarRestaurar), Icon::Warning, false)) return;
     try {
-        RestaurarCopia(list.dataOf(list.row()).toString());
-        showMessage(LeerTextoIdioma(362), Icon::Information);
+        RestaurarCopia(copies[copyList.row()].fichero);
+        showMessage(LeerTextoIdioma(Txt::OperacionRealizada), Icon::Information);
     } catch (const DatabaseError& error) {
-        const bool damaged = error.number == DatabaseError::Damaged || error.number == DatabaseError::NoTable;
-        showMessage(damaged ? LeerTextoIdioma(1515) : errorText(error), Icon::Critical);
+        if (error.number != DatabaseError::Damaged && error.number != DatabaseError::NoTable) throw;
+        showMessage(LeerTextoIdioma(Txt::CopiaDanada), Icon::Critical);
     }
 }

@@ -1,5 +1,7 @@
 #pragma once
+#include "admin/backup/copias.h"
 #include "core/window/editor.h"
+#include "platform/forms/rowsbox.h"
 
 // Backups of the shop database: makes them and puts one back.
 class FrmResturarBackup : public Editor {
@@ -8,10 +10,11 @@ class FrmResturarBackup : public Editor {
     FrmResturarBackup();
     void load() override;
 
-  protected:
-    void captionsRefreshed() override;
-
   private:
     void listCopies();
     void restore();
+
+    Label& folder = label("LblCarpeta");
+    RowsBox& copyList = get<RowsBox>("LstCopias");
+    QList<CopiaSeguridad> copies;
 };

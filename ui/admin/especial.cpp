@@ -6,37 +6,37 @@
 #include "core/start/fin.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
+#include "platform/forms/notation.h"
 
 namespace {
 
 constexpr int tries = 3;
 
-const WindowTable table{
-    .name = "FrmNewLogin",
-    .caption = "Admin",
-    .controls =
-        {
-            {Kind::Label, "Label1", -1, cell(0, 0), 1505},
-            {Kind::Text, "TxtClave", -1, cell(0, 1, 1, 2), 0, {.password = true, .characters = 26}},
-            {Kind::Button, "CmdAceptar", -1, cell(1, 1), 287, {.standard = true}},
-            {Kind::Button, "CmdCancelar", -1, cell(1, 2), 288, {.cancel = true}},
-        },
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "FrmNewLogin",
+        .title = "Admin",
+        .body = row({label("Label1", Txt::Clave), text("TxtClave", {.characters = 30, .password = true})}),
+        .buttons = {button("CmdAceptar", Txt::Aceptar, {.standard = true}),
+                    closeButton("CmdCancelar", Txt::Cancelar)},
+    };
+}
 
 }  // namespace
 
-FrmNewLogin::FrmNewLogin() : Editor(table) {
-    on("CmdAceptar", [this] { accept(); });
-    on("CmdCancelar", [this] { hide(); });
+FrmNewLogin::FrmNewLogin() : Editor(table()) {
+    on(button("CmdAceptar"), [this] { accept(); });
 }
 
 void FrmNewLogin::accept() {
-    LoginEspecialAceptado = ClaveEspecialCorrecta(ElUsuario, text("TxtClave").text());
-    text("TxtClave").clear();
+    LoginEspecialAceptado = ClaveEspecialCorrecta(ElUsuario, password.text());
+    password.clear();
     if (LoginEspecialAceptado) return hide();
-    showMessage(LeerTextoIdioma(769), Icon::Critical);
+    showMessage(LeerTextoIdioma(Txt::UsuarioOClaveIncorrectos), Icon::Critical);
     if (++wrong == tries) FinalizarPrograma(false);
-    text("TxtClave").setFocus();
+    password.setFocus();
 }
 
 void FrmNewLogin::closeRequested(CloseReason) { hide(); }

@@ -16,6 +16,7 @@ class FrmNewLogin : public Editor {
   private:
     void accept();
 
+    TextBox& password = text("TxtClave");
     int wrong = 0;
 };
 

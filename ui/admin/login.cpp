@@ -3,48 +3,47 @@
 #include "admin/users/usuarios.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
+#include "platform/forms/notation.h"
 
 namespace {
 
-const WindowTable table{
-    .name = "frmusuario",
-    .text = 1506,
-    .controls =
-        {
-            {Kind::Label, "Label1", 0, cell(0, 0), 1504},
-            {Kind::Text, "TxtNombre", -1, cell(0, 1, 1, 2), 0, {.characters = 26}},
-            {Kind::Label, "Label1", 1, cell(1, 0), 1505},
-            {Kind::Text, "TxtClave", -1, cell(1, 1, 1, 2), 0, {.password = true}},
-            {Kind::Button, "CmdAceptar", -1, cell(2, 1), 287, {.standard = true}},
-            {Kind::Button, "CmdCancelar", -1, cell(2, 2), 288, {.cancel = true}},
-        },
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "frmusuario",
+        .title = Txt::TituloIdentificacion,
+        .body = grid({
+            {label({"Label1", 0}, Txt::Usuario), text("TxtNombre", {.characters = 30})},
+            {label({"Label1", 1}, Txt::Clave), text("TxtClave", {.password = true})},
+        }),
+        .buttons = {button("CmdAceptar", Txt::Aceptar, {.standard = true}),
+                    closeButton("CmdCancelar", Txt::Cancelar)},
+    };
+}
 
 }  // namespace
 
-frmusuario::frmusuario() : Editor(table) {
-    on("CmdAceptar", [this] { accept(); });
-    on("CmdCancelar", [this] { cancel(); });
+frmusuario::frmusuario() : Editor(table()) {
+    on(button("CmdAceptar"), [this] { accept(); });
 }
 
 void frmusuario::activated() {
-    if (text("TxtNombre").text().isEmpty()) text("TxtNombre").setFocus();
+    if (name.text().isEmpty()) name.setFocus();
 }
 
 void frmusuario::accept() {
-    Aceptado = Entrar(text("TxtNombre").text(), text("TxtClave").text());
-    text("TxtClave").clear();
+    Aceptado = Entrar(name.text(), password.text());
+    password.clear();
     if (Aceptado) return hide();
-    showMessage(LeerTextoIdioma(769), Icon::Critical);
-    text("TxtClave").setFocus();
+    showMessage(LeerTextoIdioma(Txt::UsuarioOClaveIncorrectos), Icon::Critical);
+    password.setFocus();
 }
 
-void frmusuario::cancel() {
+void frmusuario::closeRequested(CloseReason) {
     UsuarioActual = {.Nombre = "NONE"};
     hide();
 }
-
-void frmusuario::closeRequested(CloseReason) { cancel(); }
 
 bool PedirLogin() {
     if (isLoaded<frmusuario>() && form<frmusuario>().isVisible()) return false;

@@ -15,7 +15,9 @@ class frmusuario : public Editor {
 
   private:
     void accept();
-    void cancel();
+
+    TextBox& name = text("TxtNombre");
+    TextBox& password = text("TxtClave");
 };
 
 // Shows the login until a user is accepted, who then is the current one, or it is cancelled. False at once

@@ -4,79 +4,61 @@
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/forms/notation.h"
 #include "platform/text/regional.h"
 
 namespace {
 
-constexpr int boxWidth = 36;
+using namespace notation;
 
-// Day, month and year, each in a box of its own.
-std::vector<Control> dateBoxes(int end) {
-    std::vector<Control> boxes;
-    for (int part = 0; part < 3; ++part)
-        boxes.push_back({Kind::Text, "TxtFecha", 3 * end + part, cell(0, part), 0, {.limit = 2}});
-    return boxes;
+// One box for the whole date; or day, month and year, each in a box of its own.
+Control dateBoxes(int end) {
+    const auto part = [](int n) { return text({"TxtFecha", n}, {.characters = 3, .rules = {.limit = 2}}); };
+    return row({text({"TxtDesde", end}, {.characters = 9, .mask = "00/00/00"}),
+                panel({"Frame1", end}, row(each(3 * end, 3 * end + 2, part)))});
 }
 
-const WindowTable table{
-    .name = "frmMantenimiento",
-    .text = 282,
-    .controls =
-        {
-            {Kind::Option, "Opttotal", 0, cell(0, 0, 1, 4), 1518},
-            {Kind::Option, "Opttotal", 1, cell(1, 0, 1, 4), 1519},
-            {Kind::Line, "Line1", -1, cell(2, 0, 1, 4)},
-            {Kind::Label, "Label1", 0, cell(3, 0), 87},
-            {Kind::Masked, "TxtDesde", 0, cell(3, 1), 0, {.mask = "00/00/00", .characters = 9}},
-            {Kind::Frame, "Frame1", 0, cell(3, 1), 0, {}, dateBoxes(0)},
-            {Kind::Label, "Label1", 1, cell(3, 2), 88},
-            {Kind::Masked, "TxtDesde", 1, cell(3, 3), 0, {.mask = "00/00/00", .characters = 9}},
-            {Kind::Frame, "Frame1", 1, cell(3, 3), 0, {}, dateBoxes(1)},
-            {Kind::Line, "Line1", 1, cell(4, 0, 1, 4)},
-            {Kind::Button, "cmdespere", -1, cell(5, 0, 1, 2), 287, {.standard = true}},
-            {Kind::Button, "CmdSalir", -1, cell(5, 2, 1, 2), 7, {.cancel = true}},
-        },
-};
+WindowTable table() {
+    return {
+        .name = "frmMantenimiento",
+        .title = Txt::MantenimientoTotales,
+        .body = grid({
+            {option({"Opttotal", 0}, Txt::BorrarTotalDiario)},
+            {option({"Opttotal", 1}, Txt::BorrarTotalAcumulado)},
+            {line()},
+            {label({"Label1", 0}, Txt::DesdeFecha), dateBoxes(0), label({"Label1", 1}, Txt::HastaFecha),
+             dateBoxes(1)},
+        }),
+        .buttons = {button("cmdespere", Txt::Aceptar, {.standard = true}),
+                    closeButton("CmdSalir", Txt::Salir)},
+    };
+}
 
 }  // namespace
 
-frmMantenimiento::frmMantenimiento() : Editor(table), singleBoxes(hasMarker("etc/l_date.txt")) {
-    for (int box = 0; box < 6; ++box) text("TxtFecha", box).setFixedWidth(boxWidth);
-    on("cmdespere", [this] { purge(); });
-    on("CmdSalir", [this] { unload(); });
+frmMantenimiento::frmMantenimiento() : Editor(table()), singleBoxes(hasMarker("etc/l_date.txt")) {
+    for (auto [end, box] : dates) box.setHidden(singleBoxes);
+    for (auto [end, boxes] : array<QWidget>("Frame1")) boxes.setVisible(singleBoxes);
+    on(button("cmdespere"), [this] { purge(); });
 }
 
 void frmMantenimiento::load() {
-    get<OptionButton>("Opttotal", 0).setChecked(true);
-    const QDate today = QDate::currentDate();
-    for (int end = 0; end < 2; ++end) {
-        get<QLineEdit>("TxtDesde", end).setText(regional().date(today));
-        const QStringList parts = regional().date(today).split('/');
-        for (int part = 0; part < 3; ++part) text("TxtFecha", 3 * end + part).setText(parts[part]);
-        find("TxtDesde", end)->setHidden(singleBoxes);
-        find("Frame1", end)->setVisible(singleBoxes);
-    }
+    kinds.choose(0);
+    const QString today = regional().date(QDate::currentDate());
+    for (auto [end, box] : dates) box.setText(today);
+    for (auto [n, box] : dateParts) box.setText(today.section('/', n % 3, n % 3));
 }
 
 QDate frmMantenimiento::enteredDate(int end) const {
-    QString written = get<QLineEdit>("TxtDesde", end).text();
-    if (singleBoxes) {
-        QStringList parts;
-        for (int part = 0; part < 3; ++part) parts.append(text("TxtFecha", 3 * end + part).text());
-        written = parts.join('/');
-    }
-    return regional().readDate(written).value_or(QDate());
+    QStringList parts;
+    for (int part = 0; part < 3; ++part) parts.append(dateParts[3 * end + part].text());
+    return regional().readDate(singleBoxes ? parts.join('/') : dates[end].text()).value_or(QDate());
 }
 
 void frmMantenimiento::purge() {
     const QDate first = enteredDate(0), last = enteredDate(1);
     if (!first.isValid() || !last.isValid() || last < first)
-        return showMessage(LeerTextoIdioma(506), Icon::Critical);
-    const bool done = attempt([&] {
-        PurgarTotales({.desde = first,
-                       .hasta = last,
-                       .acumulado = get<OptionButton>("Opttotal", 1).isChecked(),
-                       .copiar = true});
-    });
-    if (done) showMessage(LeerTextoIdioma(362), Icon::Information);
+        return showMessage(LeerTextoIdioma(Txt::FechaNoValida), Icon::Critical);
+    PurgarTotales({.desde = first, .hasta = last, .acumulado = kinds.chosen() == 1, .copiar = true});
+    showMessage(LeerTextoIdioma(Txt::OperacionRealizada), Icon::Information);
 }

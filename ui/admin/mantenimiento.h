@@ -14,5 +14,8 @@ class frmMantenimiento : public Editor {
     QDate enteredDate(int end) const;  // 0 the first day, 1 the last
     void purge();
 
+    Controls<OptionButton> kinds = array<OptionButton>("Opttotal");
+    Controls<TextBox> dates = array<TextBox>("TxtDesde");
+    Controls<TextBox> dateParts = array<TextBox>("TxtFecha");
     const bool singleBoxes;
 };

@@ -13,50 +13,53 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/forms/notation.h"
 #include "platform/text/records.h"
 
 namespace {
 
-const WindowTable table{
-    .name = "FrmSeguridad",
-    .text = 684,
-    .controls =
-        {
-            {Kind::Check, "ChkSeguridad", -1, cell(0, 0, 1, 3), 1507, {.bold = true}},
-            {Kind::Label, "LblClaveInicial", -1, cell(1, 0, 1, 3), 1513, {.wrap = true}},
-            {Kind::Line, "Line1", -1, cell(2, 0, 1, 3)},
-            {Kind::List, "LstUsuarios", -1, cell(3, 0, 5, 1), 0, {.characters = 16}},
-            {Kind::Label, "Label1", 0, cell(3, 1), 552},
-            {Kind::Text, "TxtNombre", -1, cell(3, 2)},
-            {Kind::Label, "Label1", 1, cell(4, 1), 1505},
-            {Kind::Text, "TxtClave", -1, cell(4, 2), 0, {.password = true}},
-            {Kind::Label, "Label1", 2, cell(5, 1), 1508},
-            {Kind::Text, "TxtSeccion", -1, cell(5, 2)},
-            {Kind::Label, "Label1", 3, cell(6, 1), 1520},
-            {Kind::List, "LstDerechos", -1, cell(7, 1, 1, 2), 0, {.characters = 56, .lines = 18}},
-            {Kind::Frame,
-             "",
-             -1,
-             cell(8, 0, 1, 3),
-             0,
-             {},
-             {{Kind::Button, "CmdAnadir", -1, cell(0, 0), 550},
-              {Kind::Button, "CmdModificar", -1, cell(0, 1), 36},
-              {Kind::Button, "CmdBorrar", -1, cell(0, 2), 38},
-              {Kind::Button, "CmdSalir", -1, cell(0, 3), 7, {.cancel = true}}}},
-        },
-};
+using namespace notation;
 
-int messageOf(FaltaUsuario fault) {
+bool refuseNameKey(QChar key, const QString& name) {
+    return key == ';' || BloquearTecla(key.unicode(), 8, name, false, false);
+}
+
+WindowTable table() {
+    std::vector<Caption> rights;
+    for (const LineaDerecho& right : DerechosUsuario()) rights.push_back(right.rotulo);
+    const Control user = grid({
+        {label({"Label1", 0}, Txt::Nombre),
+         text("TxtNombre", {.characters = 20, .rules = {.refuse = refuseNameKey}})},
+        {label({"Label1", 1}, Txt::Clave), text("TxtClave", {.characters = 20, .password = true})},
+        {label({"Label1", 2}, Txt::MostradorCeroTodos),
+         text("TxtSeccion", {.characters = 4, .rules = EntryRules::digits(3)})},
+        {label({"Label1", 3}, Txt::Derechos)},
+        {list("LstDerechos", {.characters = 56, .lines = 18, .entries = rights})},
+    });
+    return {
+        .name = "FrmSeguridad",
+        .title = Txt::UsuariosYSeguridad,
+        .body = column({
+            check("ChkSeguridad", Txt::TrabajarConUsuarios).bold(),
+            note("LblClaveInicial", Txt::AdminSinClavePropia, {.wrap = true}),
+            line(),
+            row({list("LstUsuarios", {.characters = 16, .entries = {Txt::UsuarioNuevo}}), user.grows()}),
+        }),
+        .buttons = {button("CmdAnadir", Txt::Anadir), button("CmdModificar", Txt::Modificar),
+                    button("CmdBorrar", Txt::Borrar), closeButton("CmdSalir", Txt::Salir)},
+    };
+}
+
+TextId messageOf(FaltaUsuario fault) {
     switch (fault) {
         case FaltaUsuario::NombreRepetido:
-            return 1510;
+            return Txt::UsuarioYaExiste;
         case FaltaUsuario::Clave:
-            return 1511;
+            return Txt::IndiqueClave;
         case FaltaUsuario::Administrador:
-            return 1512;
+            return Txt::AdminNoModificable;
         default:
-            return 1509;
+            return Txt::NombreUsuarioNoValido;
     }
 }
 
@@ -83,106 +86,72 @@ bool usersAreOn() {
 
 }  // namespace
 
-FrmSeguridad::FrmSeguridad() : Editor(table) {
-    text("TxtNombre").rules.refuse = [](QChar key, const QString& text) {
-        return key == ';' || BloquearTecla(key.unicode(), 8, text, false, false);
-    };
-    text("TxtSeccion").rules.refuse = [](QChar key, const QString& text) {
-        return !key.isDigit() || BloquearTecla(key.unicode(), 3, text, true, false);
-    };
-    get<ListBox>("LstUsuarios").addItem("");
-    for (size_t i = 0; i < DerechosUsuario().size(); ++i) get<ListBox>("LstDerechos").addItem("");
-    captionsRefreshed();
-    on("LstUsuarios", [this] { showUser(); });
-    on("CmdAnadir", [this] { save({}); });
-    on("CmdModificar", [this] { save(chosenUser().Nombre); });
-    on("CmdBorrar", [this] { remove(); });
-    on("CmdSalir", [this] { unload(); });
+FrmSeguridad::FrmSeguridad() : Editor(table()) {
+    fields.bind(name, user.Nombre);
+    fields.bind(password, user.Clave);
+    fields.bind(counter, user.SeccionUsuario);
+    on(userList, [this] { showUser(); });
+    on(addButton, [this] { save({}); });
+    on(modifyButton, [this] { save(chosenUser().Nombre); });
+    on(deleteButton, [this] { remove(); });
 }
 
 void FrmSeguridad::load() {
     former = usersAreOn();
-    check("ChkSeguridad").setChecked(former);
-    on("ChkSeguridad", [this] { switchUsers(); });
-    attempt([this] { listUsers(Administrador); });
-}
-
-void FrmSeguridad::captionsRefreshed() {
-    get<ListBox>("LstUsuarios").item(0)->setText(LeerTextoIdioma(1531));
-    int row = 0;
-    for (const LineaDerecho& right : DerechosUsuario())
-        get<ListBox>("LstDerechos").item(row++)->setText(right.nombre());
+    usersOn.setChecked(former);
+    on(usersOn, [this] { switchUsers(); });
+    attempt([this] { listUsers(Administrador); });  // users can be switched off without their file
 }
 
 void FrmSeguridad::unloading(CloseReason) {
-    const bool changed = check("ChkSeguridad").isChecked() != former;
-    if (changed && !Estado.ModoMultitienda) FinalizarPrograma(false);
+    if (usersOn.isChecked() != former && !Estado.ModoMultitienda) FinalizarPrograma(false);
 }
 
 void FrmSeguridad::switchUsers() {
-    Parametros.UsuariosActivos = check("ChkSeguridad").isChecked();
-    attempt([] {
-        if (!Estado.ModoMultitienda) GuardarParametros();
-        showMessage(LeerTextoIdioma(Parametros.UsuariosActivos ? 767 : 768), Icon::Information);
-    });
+    Parametros.UsuariosActivos = usersOn.isChecked();
+    if (!Estado.ModoMultitienda) GuardarParametros();
+    showMessage(
+        LeerTextoIdioma(Parametros.UsuariosActivos ? Txt::UsuariosActivados : Txt::UsuariosDesactivados),
+        Icon::Information);
 }
 
 void FrmSeguridad::listUsers(const QString& chosen) {
     users = LeerUsuarios();
-    ListBox& list = get<ListBox>("LstUsuarios");
-    while (list.count() > 1) delete list.takeItem(1);
-    for (const Usuario& user : users) {
-        list.addItem(user.Nombre);
-        if (user.Nombre == chosen) list.setCurrentRow(list.count() - 1);
+    while (userList.count() > 1) delete userList.takeItem(1);
+    for (const Usuario& one : users) {
+        userList.addItem(one.Nombre);
+        if (one.Nombre == chosen) userList.setCurrentRow(userList.count() - 1);
     }
-    label("LblClaveInicial").setVisible(HayClaveInicialAdministrador());
+    firstPasswordNote.setVisible(HayClaveInicialAdministrador());
 }
 
-Usuario FrmSeguridad::chosenUser() const { return users.value(get<ListBox>("LstUsuarios").currentRow() - 1); }
+Usuario FrmSeguridad::chosenUser() const { return users.value(userList.currentRow() - 1); }
 
 void FrmSeguridad::showUser() {
-    const Usuario user = chosenUser();
+    user = chosenUser();
+    user.Clave.clear();
+    fields.show();
+    for (int row = 0; const LineaDerecho& right : DerechosUsuario())
+        rightList.setTicked(row++, user.Derechos[right.derecho / 8] >> (right.derecho % 8) & 1);
     const bool known = !user.Nombre.isEmpty();
-    text("TxtNombre").setText(user.Nombre);
-    text("TxtClave").clear();
-    text("TxtClave").setPlaceholderText(known ? "********" : "");
-    text("TxtSeccion").setText(QString::number(user.SeccionUsuario));
-    ListBox& rights = get<ListBox>("LstDerechos");
-    int row = 0;
-    for (const LineaDerecho& right : DerechosUsuario())
-        rights.setTicked(row++, user.Derechos[right.derecho / 8] >> (right.derecho % 8) & 1);
-    rights.setEnabled(user.Nombre != Administrador);
-    button("CmdAnadir").setEnabled(!known);
-    button("CmdModificar").setEnabled(known);
-    button("CmdBorrar").setEnabled(known);
-}
-
-Usuario FrmSeguridad::enteredUser() const {
-    Usuario user;
-    user.Nombre = text("TxtNombre").text();
-    user.Clave = text("TxtClave").text();
-    user.SeccionUsuario = text("TxtSeccion").text().toInt();
-    int row = 0;
-    for (const LineaDerecho& right : DerechosUsuario()) {
-        const int bit = 1 << (right.derecho % 8);
-        unsigned char& byte = user.Derechos[right.derecho / 8];
-        byte = get<ListBox>("LstDerechos").isTicked(row++) ? byte | bit : byte & ~bit;
-    }
-    return user;
+    password.setPlaceholderText(known ? "********" : "");
+    rightList.setEnabled(user.Nombre != Administrador);
+    addButton.setEnabled(!known);
+    modifyButton.setEnabled(known);
+    deleteButton.setEnabled(known);
 }
 
 void FrmSeguridad::save(const QString& formerName) {
-    attempt([&] {
-        const Usuario user = enteredUser();
-        if (!told(GuardarUsuario(user, formerName))) listUsers(user.Nombre.trimmed().toLower());
-    });
+    user = {};
+    fields.read();
+    for (int row = 0; const LineaDerecho& right : DerechosUsuario())
+        if (rightList.isTicked(row++)) user.Derechos[right.derecho / 8] |= 1 << (right.derecho % 8);
+    if (!told(GuardarUsuario(user, formerName))) listUsers(user.Nombre.trimmed().toLower());
 }
 
 void FrmSeguridad::remove() {
-    const QString name = chosenUser().Nombre;
-    const QString question = LeerTextoIdioma(38).remove('&') + " : " + name + "\n" + LeerTextoIdioma(1010);
-    if (name != Administrador && !askYesNo(question, Icon::Question, false)) return;
-    attempt([&] {
-        if (!told(BorrarUsuario(name))) listUsers(Administrador);
-    });
+    const QString chosen = chosenUser().Nombre;
+    const Caption question = withoutAccessKey(Txt::Borrar) + " : " + chosen + "\n" + Txt::DeseaContinuar;
+    if (chosen != Administrador && !askYesNo(question.text(), Icon::Question, false)) return;
+    if (!told(BorrarUsuario(chosen))) listUsers(Administrador);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/state/estado.h"
 #include "core/window/editor.h"
+#include "platform/forms/fields.h"
 
 // Users, what each may do, and whether they are asked for at all.
 class FrmSeguridad : public Editor {
@@ -10,18 +11,29 @@ class FrmSeguridad : public Editor {
     void load() override;
 
   protected:
-    void captionsRefreshed() override;
     void unloading(CloseReason reason) override;
 
   private:
     void switchUsers();
     void listUsers(const QString& chosen);
     void showUser();
-    Usuario chosenUser() const;   // an empty one for a new user
-    Usuario enteredUser() const;  // as it stands in the boxes
+    Usuario chosenUser() const;  // an empty one for a new user
     void save(const QString& formerName);
     void remove();
 
+    CheckBox& usersOn = check("ChkSeguridad");
+    Label& firstPasswordNote = label("LblClaveInicial");
+    ListBox& userList = get<ListBox>("LstUsuarios");
+    TextBox& name = text("TxtNombre");
+    TextBox& password = text("TxtClave");
+    TextBox& counter = text("TxtSeccion");
+    ListBox& rightList = get<ListBox>("LstDerechos");
+    Button& addButton = button("CmdAnadir");
+    Button& modifyButton = button("CmdModificar");
+    Button& deleteButton = button("CmdBorrar");
+
     QList<Usuario> users;
+    Usuario user;  // in the boxes
+    Fields fields;
     bool former = false;  // users were on when the window was opened
 };

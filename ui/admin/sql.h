@@ -1,8 +1,7 @@
 #pragma once
 #include "core/window/editor.h"
-
-class QTableView;
-class SqlRows;
+#include "platform/data/database.h"
+#include "platform/forms/rowsbox.h"
 
 // The administrator's console: one statement on the shop database and what it finds.
 class FrmSQL : public Editor {
@@ -16,10 +15,15 @@ class FrmSQL : public Editor {
   private:
     void run();
     void removeRows();
+    void showRows(Recordset found);
+    void forgetRows();
     void showCount(int count);
 
-    SqlRows* rows;
-    QTableView* view;
+    MemoBox& statement = get<MemoBox>("TxtSql");
+    RowsBox& rowList = get<RowsBox>("LstFilas");
+    Label& countLine = label("LblFilas");
+    Button& deleteButton = button("CmdBorrar");
+
     QString query;                  // whose rows are shown
     bool structureChanged = false;  // the tables no longer are what the program has found at its start
 };

@@ -7,4 +7,7 @@ class Form1 : public Window {
   public:
     Form1();
     void mostrar(const QString& texto);
+
+  private:
+    TextBox& trabajo = text("Text1");
 };

@@ -2,22 +2,28 @@
 
 #include <QApplication>
 
+#include "platform/forms/notation.h"
+
 namespace {
 
 constexpr int mostLines = 8000;
 constexpr int readableMilliseconds = 2000;
 
-const WindowTable table{
-    .name = "FrmBalGloDat",
-    .caption = "GLOBAL.DAT",
-    .width = 6570,
-    .height = 3105,
-    .controls = {{Kind::List, "List1", -1, place(0, 0, 6570, 3105)}},
-};
+using namespace notation;
+
+WindowTable table() {
+    return {
+        .name = "FrmBalGloDat",
+        .title = "GLOBAL.DAT",
+        .width = 6570,
+        .height = 3105,
+        .body = places({list("List1").at(0, 0, 6570, 3105)}),
+    };
+}
 
 }  // namespace
 
-FrmBalGloDat::FrmBalGloDat() : Window(table), list(get<ListBox>("List1")) {
+FrmBalGloDat::FrmBalGloDat() : Window(table()) {
     QFont font("Courier New");
     font.setStyleHint(QFont::Monospace);
     font.setPointSizeF(9.75);
@@ -26,9 +32,9 @@ FrmBalGloDat::FrmBalGloDat() : Window(table), list(get<ListBox>("List1")) {
     list.setUniformItemSizes(true);
     setEnabled(false);
     closing.setSingleShot(true);
-    connect(&closing, &QTimer::timeout, this, [this] { unload(); });
+    on(closing, [this] { unload(); });
     scrolling.setSingleShot(true);
-    connect(&scrolling, &QTimer::timeout, &list, &ListBox::scrollToBottom);
+    on(scrolling, [this] { list.scrollToBottom(); });
 }
 
 void FrmBalGloDat::begin(const QString& title) {

@@ -14,7 +14,7 @@ class FrmBalGloDat : public Window {
     void end();  // the last lines stay readable for a moment
 
   private:
-    ListBox& list;
+    ListBox& list = get<ListBox>("List1");
     QTimer closing;
     QTimer scrolling;  // once for all lines that arrive together
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The about box `frmSplash`: the program's version and that of the import control.
-class AcercaDe : public Window {
+class AcercaDe : public Editor {
     Q_OBJECT
   public:
     AcercaDe();

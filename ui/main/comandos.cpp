@@ -22,13 +22,13 @@
 
 namespace {
 
-bool confirmar(int texto, Buttons botones, Answer preset) {
+bool confirmar(TextId texto, Buttons botones, Answer preset) {
     const Answer respuesta = showMessage({LeerTextoIdioma(texto), Icon::Warning, botones, preset});
     return respuesta == Answer::Yes || respuesta == Answer::Ok;
 }
 
 void avisarExportacion(bool hecha) {
-    if (!hecha) showMessage(LeerTextoIdioma(1380) + "GLOBAL.DAT", Icon::Critical);
+    if (!hecha) showMessage(LeerTextoIdioma(Txt::FicheroNoCreado) + "GLOBAL.DAT", Icon::Critical);
 }
 
 }  // namespace
@@ -41,24 +41,26 @@ void Listado(const QString& orden, bool conTienda) {
 void ImportarFicheroGlobal() {
     const ResultadoGlobalDat resultado = ImportarGlobalDat();
     if (resultado == ResultadoGlobalDat::SinFichero)
-        showMessage(LeerTextoIdioma(700), Icon::Critical);
+        showMessage(LeerTextoIdioma(Txt::FaltaFicheroImportacion), Icon::Critical);
     else if (resultado == ResultadoGlobalDat::Interrumpido)
-        showMessage(LeerTextoIdioma(854) + " GLOBAL.DAT", Icon::Critical);
+        showMessage(LeerTextoIdioma(Txt::ErrorEn) + " GLOBAL.DAT", Icon::Critical);
 }
 
 void ExportarFicheroGlobal() {
-    if (confirmar(1408, Buttons::YesNo, Answer::No)) avisarExportacion(ExportarGlobalDatCompleto());
+    if (confirmar(Txt::ConfirmarExportarGlobalDat, Buttons::YesNo, Answer::No))
+        avisarExportacion(ExportarGlobalDatCompleto());
 }
 
 void ExportarArticulosCambiados() { avisarExportacion(Exporta_globaldat_art(AbrirBaseDatos())); }
 void ExportarArticulos() { avisarExportacion(ExportarGlobalDatArticulos(AbrirBaseDatos())); }
 
 void BorradoGeneral(int modo) {
-    const Answer respuesta =
-        showMessage({LeerTextoIdioma(694), Icon::Question, Buttons::YesNoCancel, Answer::Yes});
+    const Answer respuesta = showMessage(
+        {LeerTextoIdioma(Txt::PreguntaBorrarOMarcar), Icon::Question, Buttons::YesNoCancel, Answer::Yes});
     if (respuesta == Answer::Cancel) return;
     const bool borrar = respuesta == Answer::Yes;
-    if (confirmar(borrar ? 695 : 696, Buttons::OkCancel, Answer::Ok))
+    if (confirmar(borrar ? Txt::ConfirmarBorrarDatos : Txt::ConfirmarMarcarDatos, Buttons::OkCancel,
+                  Answer::Ok))
         MarcarOBorrarGeneral(modo, borrar, IniciarMonitor);
 }
 
@@ -67,21 +69,22 @@ void GenerarBaseVacia() {
     EscribirLog(
         "Recibida orden de borrar base de datos por parte de" +
         (Parametros.UsuariosActivos ? QString("l usuario : " + UsuarioActual.Nombre) : " un usuario"));
-    for (int pregunta : {701, 1012})
+    for (TextId pregunta : {Txt::ConfirmarBaseVacia, Txt::ConfirmarPerderDatos})
         if (!confirmar(pregunta, Buttons::OkCancel, Answer::Cancel)) return;
     constexpr int todo = 0;
     if (!MarcarOBorrarGeneral(todo, true, [] {})) return;
     Areas.RefrescarGrafico();
-    showMessage(LeerTextoIdioma(362));
+    showMessage(LeerTextoIdioma(Txt::OperacionRealizada));
 }
 
 void AbsorberEstructura() {
-    if (confirmar(1005, Buttons::YesNo, Answer::No) && confirmar(1006, Buttons::OkCancel, Answer::Cancel))
+    if (confirmar(Txt::ConfirmarCaptura, Buttons::YesNo, Answer::No) &&
+        confirmar(Txt::ConfirmarModificarTienda, Buttons::OkCancel, Answer::Cancel))
         AbsorberDatosBalanza();
 }
 
 void ConsolaSQL() {
-    for (int pregunta : {995, 1006})
+    for (TextId pregunta : {Txt::ConfirmarConsolaSql, Txt::ConfirmarModificarTienda})
         if (!confirmar(pregunta, Buttons::YesNo, Answer::No)) return;
     MostrarSobrePrincipal(form<FrmSQL>());
 }
@@ -90,7 +93,7 @@ void ComandoLibre(int indice) {
     Estado.PluginEnCurso = true;
     const auto fin = qScopeGuard([] { Estado.PluginEnCurso = false; });
     if (!runProgram(splitCommandLine(Parametros.ComandoLibreLinea[indice])).started())
-        showMessage(LeerTextoIdioma(383), Icon::Critical);
+        showMessage(LeerTextoIdioma(Txt::ComandoNoEjecutable), Icon::Critical);
 }
 
 void CerrarSesion() {

@@ -16,7 +16,7 @@ namespace {
 
 void recoger(bool borrar) {
     IniciarMonitor();
-    if (!QB_FinDeDia(borrar)) showMessage(LeerTextoIdioma(847), Icon::Critical);
+    if (!QB_FinDeDia(borrar)) showMessage(LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable), Icon::Critical);
 }
 
 }  // namespace
@@ -24,7 +24,7 @@ void recoger(bool borrar) {
 void RecibirTiquets() { recoger(false); }
 
 void FinDeDia() {
-    if (!askYesNo(LeerTextoIdioma(1013), Icon::Warning, false)) return;
+    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarFinDeDia), Icon::Warning, false)) return;
     recoger(true);
 }
 

@@ -1,7 +1,5 @@
 #include "ui/main/corvane.h"
 
-#include <QLayout>
-
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/start/fin.h"
@@ -11,6 +9,7 @@
 #include "core/window/header.h"
 #include "core/window/principal.h"
 #include "platform/files/paths.h"
+#include "platform/forms/notation.h"
 #include "scale/link/monitor.h"
 #include "scale/link/verificar.h"
 #include "ui/main/bandeja.h"
@@ -21,32 +20,33 @@ namespace {
 
 constexpr int followEvery = 200;  // milliseconds
 
-std::vector<Control> onGround() {
-    std::vector<Control> controls{
-        {Kind::Label, "Fondo", -1, place(0, 0, 0, 0)},
-        {Kind::Picture, "Image1", -1, place(3960, 0, 1575, 855), 0, {.disabled = true}},
-        {Kind::Label, "Label2", -1, place(120, 1440, 4332, 372), 0, {.bold = true}},
-        {Kind::Label, "LblTienda", -1, place(0, 0, 0, 0), 46, {.bold = true, .centred = true}},
-        {Kind::Label, "LblComunicaciones", -1, place(0, 0, 0, 0), 4, {.bold = true, .centred = true}},
-        {Kind::Label, "LblTotales", -1, place(0, 0, 0, 0), 602, {.bold = true, .centred = true}},
-        {Kind::Label, "LblGA", -1, place(0, 0, 0, 0), 0, {.wrap = true, .centred = true}},
-        {Kind::Label, "LblKD40", -1, place(0, 0, 0, 0), 0, {.wrap = true, .centred = true}},
-    };
-    for (const Orden& orden : BotonesPrincipal())
-        controls.push_back({Kind::Button, orden.nombre, -1, place(0, 0, 0, 0)});
-    return controls;
-}
-
-WindowTable table() {
-    return {.name = "frmCorvane",
-            .resizable = true,
-            .controls = {{Kind::Frame, "Suelo", -1, cell(0, 0), 0, {}, onGround()}}};
-}
+using namespace notation;
 
 std::vector<MenuEntry> entries(const std::vector<Orden>& ordenes) {
     std::vector<MenuEntry> menu;
-    for (const Orden& orden : ordenes) menu.push_back({.name = orden.nombre, .items = entries(orden.dentro)});
+    for (const Orden& orden : ordenes) menu.push_back({orden.nombre, orden.rotulo, entries(orden.dentro)});
     return menu;
+}
+
+// What has no place here gets it from arrange().
+WindowTable table() {
+    Row controls{
+        note("Fondo"),
+        widget<PictureBox>("Image1").disabled().at(3960, 0, 1575, 855),
+        note("Label2").bold().at(120, 1440, 4332, 372),
+        note("LblTienda", Txt::Tienda, {.centred = true}).bold(),
+        note("LblComunicaciones", Txt::Comunicaciones, {.centred = true}).bold(),
+        note("LblTotales", Txt::Totales, {.centred = true}).bold(),
+        note("LblGA", {}, {.wrap = true, .centred = true}),
+        note("LblKD40", {}, {.wrap = true, .centred = true}),
+        widget<GraficoVentas>("gRafico").hidden(),
+    };
+    for (const Orden& orden : BotonesPrincipal()) controls.push_back(button(orden.nombre, orden.rotulo));
+    return {.name = "frmCorvane",
+            .resizable = true,
+            .menus = entries(MenusPrincipal()),
+            .body = panel("Suelo", places(controls)),
+            .margins = false};
 }
 
 template <class Work>
@@ -91,52 +91,41 @@ QString whatTheLinkDoes() {
 frmCorvane::frmCorvane() : Window(table()) {
     VentanaPrincipal = this;
     setWindowIcon(programIcon());
-    layout()->setContentsMargins(0, 0, 0, 0);
-    find("Suelo")->setAutoFillBackground(true);
-    find("Suelo")->setStyleSheet(look());
-    setMenus(entries(MenusPrincipal()));
-    gRafico = new GraficoVentas(find("Suelo"));
-    gRafico->hide();
-    connectCommands();
-    captionsRefreshed();
-    connect(&clock, &QTimer::timeout, this, [this] { follow(); });
+    floor.setAutoFillBackground(true);
+    floor.setStyleSheet(look());
+    bindCommands();
+    on(scalesHeading, CuadrarTotalesIva);
+    on(clock, [this] { follow(); });
 }
 
-void frmCorvane::connectCommands() {
-    for (const Orden& orden : BotonesPrincipal()) on(orden.nombre, [&orden] { Ejecutar(orden); });
+void frmCorvane::bindCommands() {
+    for (const Orden& orden : BotonesPrincipal()) {
+        buttons.push_back({orden, button(orden.nombre)});
+        on(buttons.back().control, [&orden] { Ejecutar(orden); });
+    }
     forEachOrder(MenusPrincipal(), [this](const Orden& orden) {
-        if (orden.hacer)
-            connect(&item(orden.nombre), &QAction::triggered, this, [&orden] { Ejecutar(orden); });
+        items.push_back({orden, item(orden.nombre)});
+        on(items.back().control, [&orden] { Ejecutar(orden); });
     });
-    on("LblComunicaciones", CuadrarTotalesIva);
 }
 
 void frmCorvane::load() {
     loadLogo();
     if (!Estado.NombreTienda.isEmpty())
-        label("Label2").setText(QString::number(Estado.NumeroTienda) + '-' + Estado.NombreTienda);
+        shopName.setText(QString::number(Estado.NumeroTienda) + '-' + Estado.NombreTienda);
     restoreSize();
     Activar_Menues();
     setWindowTitle("TesselQN " + Estado.TextoVersion);
 }
 
-void frmCorvane::captionsRefreshed() {
-    for (const Orden& orden : BotonesPrincipal()) button(orden.nombre).setText(orden.rotulo.text());
-    forEachOrder(MenusPrincipal(),
-                 [this](const Orden& orden) { item(orden.nombre).setText(orden.rotulo.text()); });
-    for (int i = 0; i < 5; ++i) item("cmdlibre", i).setText(Parametros.ComandoLibreNombre[i]);
-}
-
 void frmCorvane::Activar_Menues() {
-    const auto visible = [](const Orden& orden) { return !orden.trato.visible || orden.trato.visible(); };
-    for (const Orden& orden : BotonesPrincipal()) {
-        button(orden.nombre).setVisible(visible(orden));
-        button(orden.nombre).setEnabled(canRun(orden));
-    }
-    forEachOrder(MenusPrincipal(), [&](const Orden& orden) {
-        item(orden.nombre).setVisible(visible(orden));
-        item(orden.nombre).setEnabled(canRun(orden));
-    });
+    const auto offer = [](const Orden& orden, auto& control) {
+        control.setVisible(!orden.trato.visible || orden.trato.visible());
+        control.setEnabled(canRun(orden));
+    };
+    for (const auto& [orden, control] : buttons) offer(orden, control);
+    for (const auto& [orden, control] : items) offer(orden, control);
+    for (auto [i, command] : freeCommands) command.setText(Parametros.ComandoLibreNombre[i]);
     follow();
     arrange();
 }
@@ -145,29 +134,31 @@ void frmCorvane::follow() {
     lockCommands();
     showStatus();
     // The window stays open for days.
-    if (gRafico->isVisible() && chartDay != QDate::currentDate()) RefrescarGrafico();
+    if (gRafico.isVisible() && chartDay != QDate::currentDate()) RefrescarGrafico();
 }
 
 void frmCorvane::lockCommands() {
     const bool taken = scalesAreTaken();
-    for (const Orden& orden : BotonesPrincipal())
-        if (orden.trato.bloquea) button(orden.nombre).setEnabled(!taken && canRun(orden));
-    forEachOrder(MenusPrincipal(), [&](const Orden& orden) {
-        if (orden.trato.bloquea) item(orden.nombre).setEnabled(!taken && canRun(orden));
-    });
+    const auto lock = [taken](const Orden& orden, auto& control) {
+        if (orden.trato.bloquea) control.setEnabled(!taken && canRun(orden));
+    };
+    for (const auto& [orden, control] : buttons) lock(orden, control);
+    for (const auto& [orden, control] : items) lock(orden, control);
 
     const bool importing = Estado.EstadoImportacion != 0;
     const bool stopping = Estado.CicloDetenido && Estado.CicloEnCurso;
-    button("CmdComunicaciones", 3).setEnabled(!importing && !stopping);
-    button("CmdComunicaciones", 4).setVisible(importing);
-    rename("CmdComunicaciones(3)", stopping ? 273 : Estado.CicloDetenido ? 705 : 704);
-    rename("CmdComunicaciones(4)", Estado.EstadoImportacion == 1 ? 913 : 911);
+    cycleButton.setEnabled(!importing && !stopping);
+    cancelImportButton.setVisible(importing);
+    rename(cycleButton, stopping               ? Txt::Deteniendo
+                        : Estado.CicloDetenido ? Txt::ReanudarRecepcionAutomatica
+                                               : Txt::PararRecepcionAutomatica);
+    rename(cancelImportButton,
+           Estado.EstadoImportacion == 1 ? Txt::CancelarImportacion : Txt::CancelarEnvioArticulos);
 }
 
-void frmCorvane::rename(const char* name, int text) {
-    const QString caption = LeerTextoIdioma(text);
-    if (button(name).text() == caption) return;
-    button(name).setText(caption);
+void frmCorvane::rename(Button& button, TextId text) {
+    if (button.text() == LeerTextoIdioma(text)) return;
+    setCaption(button, text);
     arrangeWords();
 }
 
@@ -175,10 +166,10 @@ void frmCorvane::RefrescarGrafico() {
     chartDay = QDate::currentDate();
     if (hasMarker("nover1.txt") || !isPlainFile(Rutas.RutaBaseDatos)) return;
     try {
-        gRafico->mostrar(VentasDeHoy());
+        gRafico.mostrar(VentasDeHoy());
     } catch (const DatabaseError& error) {
         EscribirLog("gRafico: " + error.description);
-        gRafico->hide();
+        gRafico.hide();
     }
 }
 
@@ -192,6 +183,7 @@ void frmCorvane::closeRequested(CloseReason reason) {
 
 void frmCorvane::changeEvent(QEvent* event) {
     Window::changeEvent(event);
+    if (event->type() == QEvent::LanguageChange) arrangeWords();
     if (event->type() == QEvent::WindowStateChange && isMinimized() && Parametros.IconificarBarra)
         QTimer::singleShot(0, this, EsconderEnBandeja);
 }
@@ -206,34 +198,34 @@ void frmCorvane::showEvent(QShowEvent* event) {
 }
 
 void frmCorvane::showStatus() {
-    const auto show = [this](const char* name, const QString& words, const char* colour) {
-        Label& line = label(name);
+    const auto show = [this](Label& line, const QString& words, const char* colour) {
         if (line.text() != words) {
             line.setText(words);
-            fitStatus(name);
+            fitStatus(line);
         }
         if (line.styleSheet() != colour) line.setStyleSheet(colour);
     };
     constexpr const char *yellow = "color: #ffd24a", *green = "color: #8fe3a0", *red = "color: #ffb3a7";
     if (!Ventana.LblGA.isEmpty()) {
-        show("LblGA", Ventana.LblGA, yellow);
+        show(linkLine, Ventana.LblGA, yellow);
     } else if (Monitor.Error) {
         // The whole advice stands in the monitor; here its first sentence.
         const QString reason = Monitor.Motivo.section(". ", 0, 0);
-        show("LblGA", reason.isEmpty() ? LeerTextoIdioma(544) : reason, red);
+        show(linkLine, reason.isEmpty() ? LeerTextoIdioma(Txt::ErrorComunicaciones) : reason, red);
     } else {
-        show("LblGA", Monitor.UltimoContacto, green);
+        show(linkLine, Monitor.UltimoContacto, green);
     }
 
     if (!Ventana.LblKD40.isEmpty()) {
-        show("LblKD40", Ventana.LblKD40, yellow);
+        show(workLine, Ventana.LblKD40, yellow);
     } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
-        show("LblKD40", doing, yellow);
+        show(workLine, doing, yellow);
     } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.Activo())) {
-        show("LblKD40", LeerTextoIdioma(Estado.CicloDetenido ? 1542 : 1541), yellow);
+        show(workLine, LeerTextoIdioma(Estado.CicloDetenido ? Txt::RecepcionParada : Txt::RecepcionEnMarcha),
+             yellow);
     } else {
-        show("LblKD40", {}, yellow);
+        show(workLine, {}, yellow);
     }
-    label("LblComunicaciones")
-        .setText(Ventana.LblComunicaciones.isEmpty() ? LeerTextoIdioma(4) : Ventana.LblComunicaciones);
+    scalesHeading.setText(Ventana.LblComunicaciones.isEmpty() ? LeerTextoIdioma(Txt::Comunicaciones)
+                                                              : Ventana.LblComunicaciones);
 }

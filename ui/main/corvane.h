@@ -3,8 +3,8 @@
 #include <QTimer>
 
 #include "platform/forms/window.h"
+#include "ui/main/grafico.h"
 
-class GraficoVentas;
 struct Orden;
 
 // The main window. Its commands stand in tabla.cpp, its places in disposicion.cpp.
@@ -18,7 +18,6 @@ class frmCorvane : public Window {
     void RefrescarGrafico();  // today's sales
 
   protected:
-    void captionsRefreshed() override;
     void closeRequested(CloseReason reason) override;
     void resizeEvent(QResizeEvent* event) override;
     void changeEvent(QEvent* event) override;
@@ -26,21 +25,46 @@ class frmCorvane : public Window {
     void showEvent(QShowEvent* event) override;
 
   private:
-    void connectCommands();
+    void bindCommands();
     void follow();  // the state of the link, the cycle and the import
     void lockCommands();
-    void rename(const char* button, int text);
+    void rename(Button& button, TextId text);
     void showStatus();
 
     void restoreSize();
     void storeSize() const;
     void arrange();
     void arrangeWords();
-    void fitStatus(const char* label);
+    void fitStatus(Label& line);
     void paintGround();
     void loadLogo();
 
-    GraficoVentas* gRafico = nullptr;
+    template <class C>
+    struct Command {
+        const Orden& orden;
+        C& control;
+    };
+    std::vector<Command<Button>> buttons;
+    std::vector<Command<QAction>> items;
+
+    QWidget& floor = get<QWidget>("Suelo");
+    Label& ground = label("Fondo");
+    Label& logo = label("Image1");
+    Label& shopName = label("Label2");
+    GraficoVentas& gRafico = get<GraficoVentas>("gRafico");
+    Label& shopHeading = label("LblTienda");
+    Controls<Button> shopButtons = array<Button>("CmdTienda");
+    Label& scalesHeading = label("LblComunicaciones");
+    Controls<Button> scalesButtons = array<Button>("CmdComunicaciones");
+    Button& cycleButton = scalesButtons[3];
+    Button& cancelImportButton = scalesButtons[4];
+    Label& linkLine = label("LblGA");
+    Label& workLine = label("LblKD40");
+    Label& totalsHeading = label("LblTotales");
+    Controls<Button> totalsButtons = array<Button>("CmdTotales");
+    Button& exitButton = button("CmdSalir");
+    Controls<QAction> freeCommands = array<QAction>("cmdlibre");
+
     QDate chartDay;
     QTimer clock;
     int statusSize = 13;

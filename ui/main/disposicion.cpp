@@ -7,8 +7,6 @@
 #include "core/window/principal.h"
 #include "platform/files/paths.h"
 #include "ui/main/corvane.h"
-#include "ui/main/grafico.h"
-#include "ui/main/orden.h"
 
 namespace {
 
@@ -21,9 +19,9 @@ struct Box {
     Box below(double rows) const { return {left, top + rows * height, width, height}; }
 };
 
-void put(QWidget* control, const Box& box) {
-    control->setGeometry(qRound(box.left / 15), qRound(box.top / 15), qRound(box.width / 15),
-                         qRound(box.height / 15));
+void put(QWidget& control, const Box& box) {
+    control.setGeometry(qRound(box.left / 15), qRound(box.top / 15), qRound(box.width / 15),
+                        qRound(box.height / 15));
 }
 
 QSettings userStore() { return QSettings("tessel", "tessel"); }
@@ -39,27 +37,27 @@ void frmCorvane::arrange() {
     const double row = v(372);
 
     const Box shop{h(240), 2760, h(2892), 372};  // keeps its height
-    put(find("LblTienda"), shop.below(-1));
-    for (int i = 0; i <= 9; ++i) put(find("CmdTienda", i), shop.below(i));
+    put(shopHeading, shop.below(-1));
+    for (auto [i, one] : shopButtons) put(one, shop.below(i));
 
     const Box scales{h(4000), v(2400), h(2870), row - 5};
-    const bool receives = !find("CmdComunicaciones", 1)->isHidden();
-    put(find("LblComunicaciones"), scales.below(-1));
-    put(find("CmdComunicaciones", 0), scales);
-    put(find("CmdComunicaciones", 1), scales.below(1));
-    put(find("CmdComunicaciones", 2), scales.below(receives ? 2 : 1));
-    put(find("LblGA"), {h(4000), v(3480) + 10, h(2892), row - 2});
-    put(find("LblKD40"), {h(4000), v(3840) + 10, h(2892), row - 2});
-    put(find("CmdComunicaciones", 3), {h(4000), v(4200), h(2870), row - 5});
-    put(find("CmdComunicaciones", 4), {h(4000), v(4560), h(2870), row - 5});
+    const bool receives = !scalesButtons[1].isHidden();
+    put(scalesHeading, scales.below(-1));
+    put(scalesButtons[0], scales);
+    put(scalesButtons[1], scales.below(1));
+    put(scalesButtons[2], scales.below(receives ? 2 : 1));
+    put(linkLine, {h(4000), v(3480) + 10, h(2892), row - 2});
+    put(workLine, {h(4000), v(3840) + 10, h(2892), row - 2});
+    put(cycleButton, {h(4000), v(4200), h(2870), row - 5});
+    put(cancelImportButton, {h(4000), v(4560), h(2870), row - 5});
 
     const Box totals{h(7560), v(2400), h(2892), row};
-    put(find("LblTotales"), totals.below(-1));
-    for (int i = 0; i <= 2; ++i) put(find("CmdTotales", i), totals.below(i));
-    put(find("CmdSalir"), totals.below(8));
+    put(totalsHeading, totals.below(-1));
+    for (auto [i, one] : totalsButtons) put(one, totals.below(i));
+    put(exitButton, totals.below(8));
 
     put(gRafico, {h(7000), v(50), h(3600), v(1800)});
-    gRafico->hide();  // until the next refresh
+    gRafico.hide();  // until the next refresh
     arrangeWords();
     paintGround();
     storeSize();
@@ -70,8 +68,7 @@ void frmCorvane::arrangeWords() {
     constexpr int smallest = 10, largest = 17, besides = 28;  // the picture at the right
     const auto fits = [this](const QFont& letters) {
         const QFontMetrics metrics(letters);
-        for (const Orden& orden : BotonesPrincipal()) {
-            const Button& one = button(orden.nombre);
+        for (const auto& [orden, one] : buttons) {
             if (one.isHidden()) continue;
             const QSize words = metrics.size(Qt::TextShowMnemonic, one.text());
             if (words.width() + besides > one.width() || words.height() + 4 > one.height()) return false;
@@ -82,16 +79,14 @@ void frmCorvane::arrangeWords() {
     letters.setBold(true);
     letters.setPixelSize(largest);
     while (letters.pixelSize() > smallest && !fits(letters)) letters.setPixelSize(letters.pixelSize() - 1);
-    for (const Orden& orden : BotonesPrincipal()) button(orden.nombre).setFont(letters);
+    for (const auto& [orden, one] : buttons) one.setFont(letters);
     statusSize = letters.pixelSize();
-    for (const char* status : {"LblGA", "LblKD40"}) fitStatus(status);
+    for (Label* status : {&linkLine, &workLine}) fitStatus(*status);
     letters.setPixelSize(qMin(letters.pixelSize() + 3, 18));
-    for (const char* heading : {"LblTienda", "LblComunicaciones", "LblTotales"})
-        label(heading).setFont(letters);
+    for (Label* heading : {&shopHeading, &scalesHeading, &totalsHeading}) heading->setFont(letters);
 }
 
-void frmCorvane::fitStatus(const char* name) {
-    Label& line = label(name);
+void frmCorvane::fitStatus(Label& line) {
     QFont letters = line.font();
     const auto fits = [&] {
         return QFontMetrics(letters)
@@ -109,13 +104,11 @@ void frmCorvane::fitStatus(const char* name) {
 
 // A shop's own picture covers the ground from the top left corner.
 void frmCorvane::paintGround() {
-    QWidget& floor = *find("Suelo");
     PintarDegradado(floor);
     const bool bothLayouts = hasMarker("etc/modifica.bal.fia") && hasMarker("etc/articulo.bal.fia");
     QPixmap own(besideProgram(bothLayouts ? "tessel-background-1024x768_1_tovrel.jpg"
                                           : "tessel-background-1024x768_2.jpg"));
     if (own.isNull()) own.load(besideProgram("backgrounde.jpg"));
-    Label& ground = label("Fondo");
     ground.setGeometry(floor.rect());
     ground.setAlignment(own.isNull() ? Qt::AlignRight | Qt::AlignBottom : Qt::AlignLeft | Qt::AlignTop);
     ground.setPixmap(own.isNull() ? QPixmap(besideProgram("langqn/background.png")) : own);
@@ -125,8 +118,8 @@ void frmCorvane::loadLogo() {
     for (const char* name : {"logo.bmp", "logo.jpg", "logo.gif"}) {
         const QString file = besideProgram(name);
         if (!isPlainFile(file)) continue;
-        label("Image1").setScaledContents(true);
-        label("Image1").setPixmap(QPixmap(file));
+        logo.setScaledContents(true);
+        logo.setPixmap(QPixmap(file));
         return;
     }
 }
@@ -159,5 +152,5 @@ void frmCorvane::storeSize() const {
 
 void frmCorvane::resizeEvent(QResizeEvent* event) {
     Window::resizeEvent(event);
-    if (gRafico) arrange();
+    arrange();
 }

@@ -1,10 +1,10 @@
 #pragma once
 #include <QTimer>
 
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The communications monitor: shows what the running exchange tells (scale/link/monitor.h) and stops it.
-class frmMonitor : public Window {
+class frmMonitor : public Editor {
     Q_OBJECT
   public:
     frmMonitor();
@@ -21,6 +21,16 @@ class frmMonitor : public Window {
     void showLines();
     void showStep();
     void copyLines();
+
+    PictureBox& connectingPicture = get<PictureBox>("Image2");
+    Label& stepLine = label("Label1");
+    QProgressBar& progress = get<QProgressBar>("barra1");
+    Label& errorBanner = label("LblError");
+    ListBox& list = get<ListBox>("List1");
+    Label& sendLight = label("LuzEnvio");
+    Label& receiveLight = label("LuzRecibe");
+    Button& stopButton = button("cmdmonitorstop");
+    Button& exitButton = button("Command1");
 
     QTimer clock;
     int linesForgotten = 0, linesRead = 0;  // since the program's start

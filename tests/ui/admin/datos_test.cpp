@@ -1,5 +1,3 @@
-#include <QTableView>
-
 #include "platform/files/textfile.h"
 #include "tests/support/content.h"
 #include "tests/support/languages.h"
@@ -29,12 +27,12 @@ TEST_F(DataWindows, BackupIsMadeAndPutBack) {
     window.show();
     click(window.button("CmdCopiar"));
     EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::OperacionRealizada));
-    picturesInAllLanguages<FrmResturarBackup>("FrmResturarBackup");
+    picture(window, "FrmResturarBackup-copias");
     Database::open(Rutas.RutaBaseDatos).execute("update articulo set euros=9");
 
     click(window.button("CmdRestaurar"));
     EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::SeleccioneCopia));
-    window.get<TableBox>("LstCopias").chooseRow(0);
+    window.get<RowsBox>("LstCopias").chooseRow(0);
     click(window.button("CmdRestaurar"));  // the preset answer is No
     EXPECT_EQ(found("select euros from articulo"), "9 / 9");
     person.answers = {Answer::Yes};
@@ -44,17 +42,16 @@ TEST_F(DataWindows, BackupIsMadeAndPutBack) {
 }
 
 TEST_F(DataWindows, PurgeTakesAValidPeriodOnly) {
-    picturesInAllLanguages<frmMantenimiento>("frmMantenimiento");
+    form<frmMantenimiento>().show();
     for (const bool singleBoxes : {false, true}) {
         if (singleBoxes) {
             form<frmMantenimiento>().unload();
             makeFolder(path("etc"));
             placeMarker(path("etc/l_date.txt"));
-            picturesInAllLanguages<frmMantenimiento>("frmMantenimiento-cajas");
+            expectFitsInAllLanguages(form<frmMantenimiento>(), "frmMantenimiento-cajas");
         }
         auto& window = form<frmMantenimiento>();
-        auto& first =
-            singleBoxes ? window.get<QLineEdit>("TxtFecha", 0) : window.get<QLineEdit>("TxtDesde", 0);
+        auto& first = singleBoxes ? window.text("TxtFecha", 0) : window.text("TxtDesde", 0);
         const QString today = first.text();
         first.setText("99" + today.mid(2));
         click(window.button("cmdespere"));
@@ -73,15 +70,15 @@ TEST_F(DataWindows, PurgeTakesAValidPeriodOnly) {
 TEST_F(DataWindows, SqlConsoleShowsRowsCountsAndErrors) {
     auto& window = form<FrmSQL>();
     window.show();
-    const auto* rows = window.findChild<QTableView*>("LstFilas")->model();
+    const RowsBox& rows = window.get<RowsBox>("LstFilas");
     const auto run = [&](const char* sql) {
         window.get<MemoBox>("TxtSql").setText(sql);
         click(window.button("CmdEjecutar"));
     };
     run("select codigo,euros,des_plu1,borrado from ARTICULO where borrado=false");
-    EXPECT_EQ(rows->rowCount(), 2);
-    EXPECT_EQ(rows->index(1, 1).data().toString(), "2");
-    picturesInAllLanguages<FrmSQL>("FrmSQL");
+    EXPECT_EQ(rows.count(), 2);
+    EXPECT_EQ(rows.cell(1, 1), "2");
+    picture(window, "FrmSQL-filas");
     person.answers = {Answer::Yes};
     click(window.button("CmdBorrar"));
     EXPECT_EQ(found("select count(*) from articulo"), "0");

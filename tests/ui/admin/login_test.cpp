@@ -40,13 +40,6 @@ TEST_F(LoginWindows, LoginAsksUntilAUserIsAccepted) {
     EXPECT_EQ(UsuarioActual.Derechos[0], 0);
 }
 
-TEST_F(LoginWindows, WordsFitInEveryLanguage) {
-    picturesInAllLanguages<frmusuario>("frmusuario");
-    form<frmusuario>().unload();
-    picturesInAllLanguages<FrmNewLogin>("FrmNewLogin");
-    form<FrmNewLogin>().unload();
-}
-
 FrmNewLogin& specialLogin() {
     for (QWidget* window : QApplication::topLevelWidgets())
         if (auto* found = qobject_cast<FrmNewLogin*>(window); found && found->isVisible()) return *found;

@@ -28,7 +28,6 @@ class Seguridad : public InProgramFolder {
 };
 
 TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
-    picturesInAllLanguages<FrmSeguridad>("FrmSeguridad");
     ListBox& list = window->get<ListBox>("LstUsuarios");
     EXPECT_FALSE(window->get<ListBox>("LstDerechos").isEnabled());  // the administrator has every right
     list.setCurrentRow(0);

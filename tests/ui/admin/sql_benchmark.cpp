@@ -1,6 +1,3 @@
-#include <QAbstractButton>
-#include <QTableView>
-
 #include "tests/support/benchmark.h"
 #include "tests/support/bigshop.h"
 #include "tests/support/languages.h"
@@ -14,13 +11,13 @@ TEST_F(InProgramFolder, SqlConsoleShowsAYearsTickets) {
     const QString query = "select * from cabecera";
     auto& window = form<FrmSQL>();
     window.show();
-    auto& list = *window.findChild<QTableView*>("LstFilas");
-    type(*window.findChild<QWidget*>("TxtSql"), query);
+    auto& list = window.get<RowsBox>("LstFilas");
+    type(window.get<MemoBox>("TxtSql"), query);
     const Cost shown = measure([&] {
-        click(*window.findChild<QAbstractButton*>("CmdEjecutar"));
+        click(window.button("CmdEjecutar"));
         window.grab();
     });
-    EXPECT_EQ(list.model()->rowCount(), 300'000);
+    EXPECT_EQ(list.count(), 300'000);
     report("300,000 rows shown", shown, "sqlite3", measureSqlite(Rutas.RutaBaseDatos, query + ';'),
            {.seconds = 1, .megabytes = 100});
     const Cost scrolled = measure([&] {

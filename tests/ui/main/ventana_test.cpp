@@ -68,9 +68,7 @@ TEST_F(Corvane, NoWordIsCutOff) {
                 window.refreshCaptions();
                 window.Activar_Menues();
                 QTest::qWait(1);
-                // The picture of the ground may be larger than the window.
-                EXPECT_EQ(cutOff(window), QStringList("Fondo").mid(size.width() > 960))
-                    << size.width() << ' ' << language;
+                EXPECT_EQ(cutOff(window), QStringList()) << size.width() << ' ' << language;
                 picture(window, u"frmCorvane-%1-%2-%3"_qs.arg(size.width()).arg(language).arg(stopped));
             }
         }

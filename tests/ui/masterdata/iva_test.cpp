@@ -21,8 +21,9 @@ class Iva : public InShop {
 };
 
 TEST_F(Iva, ByKeyboardAlone) {
-    picturesInAllLanguages<FrmIVA>("FrmIVA");
     FrmIVA& window = form<FrmIVA>();
+    window.show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&window, 60000));
     EXPECT_EQ(window.text("Text1", 1).text(), "10,5");
     EXPECT_EQ(window.focusWidget(), &window.text("Text1", 1));
     for (const char* keys : {"21.5", "x", ",", "25", "9"}) QTest::keyClicks(window.focusWidget(), keys);

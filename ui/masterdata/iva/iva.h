@@ -1,7 +1,9 @@
 #pragma once
-#include <QHash>
+#include <QMap>
 
 #include "core/window/editor.h"
+#include "database/master/ivas.h"
+#include "platform/forms/fields.h"
 
 // The six VAT types, and one of them for all articles of a family.
 class FrmIVA : public Editor {
@@ -10,16 +12,21 @@ class FrmIVA : public Editor {
     FrmIVA();
     void load() override;
 
-  protected:
-    void captionsRefreshed() override;
-
   private:
-    void readTypes();
     void readFamilies();
     void showFamily();
     void save();
     void assign();
-    int chosenType() const;  // -1: none
 
-    QHash<int, QString> NombreFamilia;
+    Controls<TextBox> rates = array<TextBox>("Text1", 0, 5);
+    Controls<TextBox> names = array<TextBox>("Text2");
+    Button& saveButton = button("Command1", 0);
+    Controls<OptionButton> typeToAssign = array<OptionButton>("Option1");
+    ComboBox& family = combo("CmbFamilias");
+    TextBox& familyName = text("Text1", 6);
+    Button& assignButton = button("Command2");
+
+    TiposDeIva types;
+    Fields fields;
+    QMap<int, QString> NombreFamilia;
 };

@@ -1,0 +1,5 @@
+#pragma once
+#include "platform/forms/windowlist.h"
+
+// Every window that the main program can show.
+WindowList allWindows();
