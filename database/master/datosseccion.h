@@ -1,10 +1,10 @@
 #pragma once
-#include <functional>
+#include "platform/doors/hook.h"
 
 // What the link to the scales does here.
 struct EnlaceBalanzas {
-    std::function<void()> IniciarMonitor;
-    std::function<void()> EnviarCambios;  // of all kinds
+    Hook<void()> IniciarMonitor;
+    Hook<void()> EnviarCambios;  // of all kinds
 };
 
 // Marks the articles, keys, bar-code formats and other rows of a section deleted, and then sends the changes,

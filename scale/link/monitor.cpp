@@ -26,7 +26,7 @@ void trazar(const QString& texto) {
 
 void MostrarMonitor(bool visible) {
     Monitor.Visible = visible;
-    if (Monitor.AlMostrar) Monitor.AlMostrar();
+    Monitor.AlMostrar();
 }
 
 void IniciarMonitor() {

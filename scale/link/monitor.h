@@ -2,7 +2,8 @@
 #include <QElapsedTimer>
 #include <QString>
 #include <QStringList>
-#include <functional>
+
+#include "platform/doors/hook.h"
 
 // The communications monitor: what an exchange with the scales tells about itself, and how the user stops it.
 // Exchanges write here and know no window; `frmMonitor` shows it while Visible is set.
@@ -23,7 +24,7 @@ struct MonitorComunicaciones {
     bool Visible = false;
 
     // The window's part: opens and closes itself when Visible has changed.
-    std::function<void()> AlMostrar;
+    Hook<void()> AlMostrar = doesNothing;
 };
 inline MonitorComunicaciones Monitor;
 

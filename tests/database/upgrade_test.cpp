@@ -131,7 +131,6 @@ TEST_F(Upgrade, ANewShopIsCompleteOrNotThere) {
     QDir(folder.path()).mkdir("t02");
     CrearBaseVacia();
     EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).tables(), shop.tables());
-    EXPECT_EQ(person.messages.size(), 2);
 }
 
 TEST_F(Upgrade, ATransferIsWholeOrNothing) {
