@@ -78,8 +78,8 @@ void paintBand(QPainter& painter, ReportPages& pages, const PlacedBand& placed, 
 
 }  // namespace
 
-PrintDocument makeReport(ReportLayout layout, Recordset rows) {
-    const auto pages = std::make_shared<ReportPages>(std::move(layout), std::move(rows));
+PrintDocument makeReport(ReportLayout layout, const Database& database, const QString& table) {
+    const auto pages = std::make_shared<ReportPages>(std::move(layout), database, table);
     return {pages->layout.title, pages->count(),
             [pages](QPainter& painter, int page) {
                 for (const PlacedBand& placed : pages->bandsOf(page))

@@ -1,11 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "platform/data/recordset.h"
+#include "platform/data/database.h"
 #include "platform/print/document.h"
 #include "platform/print/lettering.h"
 
-// A banded report: a table of bands and boxes, filled with the rows of a query.
+// A banded report: a table of bands and boxes, filled with the rows of a table.
 //
 //   ReportLayout layout{
 //       .pageHeader = {582, {banded::shape({0, 0, 8508, 564}, Qt::black),
@@ -13,7 +13,7 @@
 //       .detail = {306, {banded::field({0, 0, 1136, 276}, "code").growing(), banded::line(0, 283, 8504)}},
 //       .pageFooter = {564, {banded::label({7512, 283, 996, 276}, "%p -- %P")}},
 //   };
-//   savePdf(makeReport(layout, db.query("select * from articles")), path);
+//   savePdf(makeReport(layout, db, "articles"), path);
 
 struct ReportBox {
     enum Kind { Label, Field, Sum, Count, Line, Shape };
@@ -58,10 +58,10 @@ struct ReportLayout {
     ReportBand reportHeader, pageHeader, groupHeader, detail, groupFooter, reportFooter, pageFooter;
 };
 
-// Reads all rows once, for pages and sums, and lets events in meanwhile; after that only those of the page
-// that is painted, so they must stay as they are. A plain query of one table takes the least memory. Throws
-// when a box names no column of the rows.
-PrintDocument makeReport(ReportLayout layout, Recordset rows);
+// The rows come in their order of entry. All are read once, for pages and sums, while events are let in;
+// after that only those of the page that is painted, so the table must stay as it is. Throws when a box names
+// no column of it.
+PrintDocument makeReport(ReportLayout layout, const Database& database, const QString& table);
 
 // A value as a field shows it: numbers and dates in the regional form, a time alone as hh:mm:ss, null as
 // nothing.

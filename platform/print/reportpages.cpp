@@ -1,12 +1,12 @@
 #include "platform/print/reportpages.h"
 
-#include "platform/pump/pump.h"
 #include "platform/text/regional.h"
 
-ReportPages::ReportPages(ReportLayout given, Recordset source)
-    : layout(std::move(given)),
-      rows(layout, std::move(source)),
-      today(regional().date(QDate::currentDate())) {
+ReportPages::ReportPages(ReportLayout given, const Database& database, const QString& table)
+    : layout(std::move(given)), rows(layout, database, table), today(regional().date(QDate::currentDate())) {
+    std::vector<int> growths;
+    rows.gather([&](int row) { growths.push_back(measured(layout.detail, ReportRows::none, row).growth); });
+
     pages.emplace_back();
     next = layout.margin;
     put(measured(layout.reportHeader));
@@ -15,17 +15,15 @@ ReportPages::ReportPages(ReportLayout given, Recordset source)
     const bool grouped = !layout.groupBy.isEmpty();
     // The column headings stand there.
     if (grouped && rows.groups().empty()) place({measured(layout.groupHeader)});
-    PumpClock clock;
     for (int group = 0; group < int(rows.groups().size()); ++group) {
         const std::vector<int>& members = rows.groups()[size_t(group)].rows;
         for (const int row : members) {
+            const PlacedBand detail{.band = &layout.detail, .row = row, .growth = growths[size_t(row)]};
             if (grouped && row == members.front()) {
-                place({measured(layout.groupHeader, group, row),
-                       measured(layout.detail, ReportRows::none, row)});
+                place({measured(layout.groupHeader, group, row), detail});
             } else {
-                place({measured(layout.detail, ReportRows::none, row)});
+                place({detail});
             }
-            clock.step();
         }
         if (grouped) place({measured(layout.groupFooter, group, members.front())});
     }

@@ -17,7 +17,7 @@ struct PlacedBand {
 // it, so they can't differ.
 class ReportPages {
   public:
-    ReportPages(ReportLayout layout, Recordset rows);
+    ReportPages(ReportLayout layout, const Database& database, const QString& table);
     ReportPages(const ReportPages&) = delete;
 
     const ReportLayout layout;

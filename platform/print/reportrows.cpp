@@ -1,6 +1,7 @@
 #include "platform/print/reportrows.h"
 
 #include "platform/data/error.h"
+#include "platform/data/scan.h"
 #include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
@@ -41,7 +42,10 @@ QString shownValue(const Value& value) {
     return time.isEmpty() ? regional().date(day) : regional().date(day) + u' ' + time;
 }
 
-ReportRows::ReportRows(const ReportLayout& layout, Recordset rows) : rows(std::move(rows)) {
+ReportRows::ReportRows(const ReportLayout& layout, const Database& database, const QString& table)
+    : query("select * from " + quotedName(table) + " order by rowid"),
+      groupBy(layout.groupBy),
+      rows(database.query(query)) {
     for (const ReportBand* band :
          {&layout.reportHeader, &layout.pageHeader, &layout.groupHeader, &layout.detail, &layout.groupFooter,
           &layout.reportFooter, &layout.pageFooter})
@@ -49,8 +53,7 @@ ReportRows::ReportRows(const ReportLayout& layout, Recordset rows) : rows(std::m
             if (box.kind == ReportBox::Field || box.kind == ReportBox::Sum) findColumn(box.text);
             if (box.kind == ReportBox::Sum && !summed.contains(box.text)) summed.append(box.text);
         }
-    if (!layout.groupBy.isEmpty()) findColumn(layout.groupBy);
-    gather(layout.groupBy);
+    if (!groupBy.isEmpty()) findColumn(groupBy);
 }
 
 void ReportRows::findColumn(const QString& name) {
@@ -61,10 +64,12 @@ void ReportRows::findColumn(const QString& name) {
     columns[name] = int(found - names.begin());
 }
 
-void ReportRows::gather(const QString& groupBy) {
+void ReportRows::gather(const std::function<void(int row)>& each) {
     QHash<QString, size_t> places;
     PumpClock clock;
-    for (int row = 0; row < rows.count(); ++row) {
+    int row = 0;
+    for (const Values& values : Scan(rows.database(), query)) {
+        scanned = &values;
         const Value key = groupBy.isEmpty() ? Value() : value(row, groupBy);
         const QString name = key.isText() ? u'"' + key.text() : key.text();
         if (!places.contains(name)) {
@@ -74,13 +79,16 @@ void ReportRows::gather(const QString& groupBy) {
         Group& group = gathered[places.value(name)];
         group.rows.push_back(row);
         for (qsizetype i = 0; i < summed.size(); ++i) group.sums[size_t(i)] += value(row, summed[i]).number();
+        each(row++);
         clock.step();
     }
+    scanned = nullptr;
     std::ranges::stable_sort(gathered, comesBefore);
 }
 
 Value ReportRows::value(int row, const QString& column) {
     if (row == none) return {};
+    if (scanned) return scanned->at(columns.value(column));
     if (row != currentRow) {
         currentRow = none;
         rows.moveTo(row);

@@ -14,7 +14,10 @@ class ReportRows {
     };
     static constexpr int none = -1;
 
-    ReportRows(const ReportLayout& layout, Recordset rows);
+    ReportRows(const ReportLayout& layout, const Database& database, const QString& table);
+
+    // The one pass over all rows. Each is handed on while its values are at hand.
+    void gather(const std::function<void(int row)>& each);
 
     // In their printed order; without grouping one for all rows, without rows none.
     const std::vector<Group>& groups() const { return gathered; }
@@ -26,9 +29,10 @@ class ReportRows {
 
   private:
     void findColumn(const QString& name);
-    void gather(const QString& groupBy);
 
+    const QString query, groupBy;
     Recordset rows;
+    const Values* scanned = nullptr;  // the row that gather() is at
     int currentRow = none;
     QHash<QString, int> columns;
     QStringList summed;

@@ -33,7 +33,7 @@ class LongListing : public testing::Test {
                                        {"seller", 4},
                                        {"price", 5},
                                        {"amount", 5}}),
-                              db.query("select * from sales"));
+                              db, "sales");
         QImage screen(paperSize / 15, QImage::Format_RGB32);
         QPainter painter(&screen);
         painter.scale(1.0 / 15, 1.0 / 15);

@@ -22,8 +22,7 @@ class Report : public testing::Test {
     }
 
     PrintDocument document(const QString& groupBy = {}) {
-        return makeReport(listing({{"code", 20}, {"name", 34}, {"Amount", 6}}, groupBy),
-                          db.query("select * from sales"));
+        return makeReport(listing({{"code", 20}, {"name", 34}, {"Amount", 6}}, groupBy), db, "sales");
     }
 
     QList<QStringList> printed(const PrintDocument& document) {
