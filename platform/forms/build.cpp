@@ -26,18 +26,19 @@ void giveSize(QWidget* widget, const Control& control) {
     if (control.characters > 0)
         widget->setMinimumWidth(control.characters * metrics.horizontalAdvance('0') + border);
     if (control.lines > 0) widget->setMinimumHeight(control.lines * metrics.height() + border);
-    if (!widget->inherits("QAbstractScrollArea")) return;
-    // Qt's lists ask for 256 x 192, whatever the table says.
-    constexpr auto asTold = QSizePolicy::Policy(int(QSizePolicy::Expanding) | int(QSizePolicy::Ignored));
-    QSizePolicy room = widget->sizePolicy();
-    if (control.characters > 0) room.setHorizontalPolicy(asTold);
-    if (room.verticalPolicy() == QSizePolicy::Fixed) {
-        widget->setMaximumHeight(widget->minimumHeight());
-    } else if (control.lines > 0) {
-        room.setVerticalPolicy(asTold);
-    }
-    widget->setSizePolicy(room);
 }
+
+// Qt's lists ask for 256 x 192. This one asks for what the table says.
+class ListCell : public QWidgetItem {
+  public:
+    using QWidgetItem::QWidgetItem;
+    QSize sizeHint() const override {
+        const QSize told = widget()->minimumSize(), usual = QWidgetItem::sizeHint();
+        if (isEmpty()) return usual;
+        return {told.width() > 0 ? told.width() : usual.width(),
+                told.height() > 0 ? told.height() : usual.height()};
+    }
+};
 
 // The cells of each control, in the order of the table.
 QList<QRect> cellsOf(const std::vector<notation::Row>& rows) {
@@ -192,18 +193,19 @@ void Builder::put(const Control& control, QWidget* parent, QGridLayout& grid, QR
         widget->setMaximumWidth(widget->minimumWidth());
         side = Qt::AlignLeft;
     }
-    grid.addWidget(widget, y, x, rows, columns, side);
+    if (!widget->inherits("QAbstractScrollArea")) return grid.addWidget(widget, y, x, rows, columns, side);
+    grid.addItem(new ListCell(widget), y, x, rows, columns);
     // The label of a list stands beside its first line.
     QLayoutItem* before = x > 0 ? grid.itemAtPosition(y, x - 1) : nullptr;
     auto* label = before ? qobject_cast<Label*>(before->widget()) : nullptr;
-    if (label && label->buddy() == widget && widget->inherits("QAbstractScrollArea"))
-        before->setAlignment(Qt::AlignTop);
+    if (label && label->buddy() == widget) before->setAlignment(Qt::AlignTop);
 }
 
 void Builder::place(const std::vector<Control>& controls, QWidget* parent) {
     QRect all(0, 0, 1, 1);
     for (const Control& control : controls) {
         if (control.columns > 0 || control.rows > 1 || control.growing) refuse(control, "it is in no grid");
+        if (control.characters > 0 || control.lines > 0) refuse(control, "its place gives its size");
         QWidget* widget = make(control, parent);
         widget->setMinimumSize(0, 0);
         widget->setGeometry(control.place);

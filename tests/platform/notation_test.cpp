@@ -27,13 +27,15 @@ void open(Window& window) {
 
 TEST(Notation, CellsComeByOrderAndButtonsStandAtTheBottomRight) {
     Window window({.name = "W",
-                   .body = grid({{list("Lista").down(3), label("L1", "&Uno"), text("T1", {.characters = 4})},
+                   .body = grid({{list("Lista", {.characters = 8, .lines = 6}).down(3), label("L1", "&Uno"),
+                                  text("T1", {.characters = 4})},
                                  {label("L2", "Dos"), text("T2")},
                                  {text("T3")},
                                  {text("T4")}}),
                    .buttons = {button("Si", "Sí"), closeButton("Salir", "Salir")}});
     open(window);
     const auto at = [&](const char* name) { return placeOf(window, name); };
+    EXPECT_TRUE(at("Lista").width() < 256 && at("Lista").height() < 192);
     EXPECT_EQ(at("T1").left(), at("T2").left());
     EXPECT_LT(at("T1").width(), at("T2").width());
     EXPECT_EQ(at("T3").left(), at("L2").left());
@@ -82,8 +84,9 @@ TEST(Notation, TheKeyboardGoesWhereTheTableSays) {
 }
 
 TEST(Notation, ATableThatCannotBeMeantStopsTheOpening) {
-    for (const Control& body : {row({text("A"), text("A")}), row({text("A").at(0, 0, 90, 90)}),
-                                places({text("A").span(2)}), text("A", {.enter = "Nadie"})})
+    for (const Control& body :
+         {row({text("A"), text("A")}), row({text("A").at(0, 0, 90, 90)}), places({text("A").span(2)}),
+          places({text("A", {.characters = 2})}), text("A", {.enter = "Nadie"})})
         EXPECT_THROW(Window({.name = "W", .body = body}), std::logic_error);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <QLayout>
 #include <QTest>
 #include <QTimer>
 
@@ -39,6 +40,24 @@ inline QStringList cutOff(const Window& window) {
         const bool wraps = control->hasHeightForWidth();
         if ((!wraps && control->sizeHint().width() > control->width()) || height > control->height())
             names.append(control->objectName());
+    }
+    return names;
+}
+
+// Names of the controls that a layout has pushed over each other. Given places may overlap on purpose.
+inline QStringList overlapping(const Window& window) {
+    QStringList names;
+    QList<const QWidget*> seen;
+    for (const QWidget* control : window.findChildren<QWidget*>()) {
+        const QWidget* holder = control->parentWidget();
+        const bool laidOut =
+            holder->layout() && holder->layout()->sizeConstraint() != QLayout::SetNoConstraint;
+        if (!laidOut || control->objectName().isEmpty() || !control->isVisible() || control->isWindow())
+            continue;
+        for (const QWidget* other : std::as_const(seen))
+            if (other->parentWidget() == holder && other->geometry().intersects(control->geometry()))
+                names.append(other->objectName() + '/' + control->objectName());
+        seen.append(control);
     }
     return names;
 }

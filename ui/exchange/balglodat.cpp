@@ -40,7 +40,7 @@ FrmBalGloDat::FrmBalGloDat() : Window(table()) {
 void FrmBalGloDat::begin(const QString& title) {
     closing.stop();
     list.clear();
-    setWindowTitle(title);
+    setCaption(*this, title);
     QWidget* owner = QApplication::activeWindow();
     if (!isVisible() && owner && owner != this)
         setParent(owner, Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
