@@ -1,15 +1,7 @@
 #pragma once
 #include <QWidget>
 
-// One bar of today's sales: a counter of the shop or, for a user who is bound to one, a part of it.
-struct VentaDeHoy {
-    int codigo = 0;
-    QString nombre;
-    double importe = 0;
-};
-
-// Of the shop database in use, by code. DatabaseError
-QList<VentaDeHoy> VentasDeHoy();
+#include "core/shop/ventas.h"
 
 class GraficoVentas : public QWidget {
     Q_OBJECT
