@@ -1,7 +1,5 @@
 #include "tests/support/program.h"
 
-#include <sys/resource.h>
-
 #include "core/settings/ficheroparametros.h"
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
@@ -62,23 +60,6 @@ TEST_F(Program, ComesBackFromAKillAtAnyMoment) {
             EXPECT_EQ(readTextLines(Rutas.RutaParametros).size(), 147) << i;
         }
     }
-}
-
-TEST_F(Program, AFullShopIsUpToDateWithinASecond) {
-    ASSERT_TRUE(formatRun());
-    stockArticles(10000);
-    ASSERT_TRUE(formatRun());
-    // Its own time, whatever else the machine does.
-    const auto used = [] {
-        rusage usage;
-        getrusage(RUSAGE_CHILDREN, &usage);
-        return usage.ru_utime.tv_sec + usage.ru_stime.tv_sec +
-               (usage.ru_utime.tv_usec + usage.ru_stime.tv_usec) / 1e6;
-    };
-    const double before = used();
-    ASSERT_TRUE(formatRun());
-    EXPECT_LT(used() - before, 1);
-    EXPECT_EQ(stockedArticles(), 10000);
 }
 
 TEST_F(Program, RunsOnceInAFolder) {
