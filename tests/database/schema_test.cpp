@@ -1,8 +1,8 @@
 #include "tests/support/shop.h"
 
-class Schema : public InShop {};
+class ShopSchema : public InShop {};
 
-TEST_F(Schema, ANewShopHasEveryTableWithItsColumnsInOrder) {
+TEST_F(ShopSchema, ANewShopHasEveryTableWithItsColumnsInOrder) {
     const struct {
         const char* table;
         int columns;
@@ -55,7 +55,7 @@ TEST_F(Schema, ANewShopHasEveryTableWithItsColumnsInOrder) {
     EXPECT_EQ(shop.columns("fichavacuno")[30].name, "TEXTO00");
 }
 
-TEST_F(Schema, EmptyTextsAreRefusedWhereBlanksStand) {
+TEST_F(ShopSchema, EmptyTextsAreRefusedWhereBlanksStand) {
     shop.execute("insert into articulo(art_cb,tran_ep) values('','')");
     for (const char* column : {"numlote", "cliente", "clienteT", "factura", "DPT"}) {
         const QString sql = u"insert into tickets(%1) values(?)"_qs.arg(column);
