@@ -24,15 +24,6 @@ inline void Importar_Background(const QString&) { faltaServicio("Importar_Backgr
 // The customers of `global.dat`, by way of `clientes.dat` in the work folder. False: they were not taken.
 inline bool ImportarClientes(const QStringList& /*registros*/) { faltaServicio("ImportarClientes"); }
 
-// --- Export templates ---
-
-// The templates of `end_day.ini`, and their uploads. Without that file there is nothing to do.
-inline void ExportarFinDeDia() {
-    if (hasMarker("end_day.ini"))
-        faltaServicio("ExportarFinDeDia", "; no se ha exportado nada de end_day.ini");
-}
-inline void ExportarFinDeDiaPendientes() { faltaServicio("ExportarFinDeDiaPendientes"); }
-
 // --- Files of the shops' systems ---
 
 inline void ZB_ImportaFicheros() { faltaServicio("ZB_ImportaFicheros"); }

@@ -13,6 +13,7 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "interchange/endofday/findedia.h"
+#include "interchange/endofday/plantillas.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -148,6 +149,11 @@ void importarGlobalYEnviar(Encargo& encargo) {
 
 // --- Exports and totals ---
 
+template <bool soloPendientes>
+void exportarPlantillas(Encargo& encargo) {
+    if (!ExportarFinDeDia(soloPendientes).isEmpty()) encargo.resultado = ResultadoTrabajo::ConReparos;
+}
+
 void exportarDiasPendientes(Encargo& encargo) {
     const Database tienda = AbrirBaseDatos();
     for (Recordset& fila :
@@ -217,9 +223,9 @@ constexpr struct {
     {23, {importar<venpos>}},
     {24, {exportarDiasPendientes}},
     {25, {[](Encargo& encargo) { EscribirTotalesDat(false, encargo.fecha, "*"); }}},
-    {26, {[](Encargo&) { ExportarFinDeDia(); }}},
+    {26, {exportarPlantillas<false>}},
     {27, {[](Encargo&) { KILLSRV(); }}},
-    {28, {[](Encargo&) { ExportarFinDeDiaPendientes(); }}},
+    {28, {exportarPlantillas<true>}},
     {29, {importarGlobal}},
     {30, {importarGlobalYEnviar, envio, DerechoEnviarModificaciones}},
     {31, {recogerPedidos, recepcion}},

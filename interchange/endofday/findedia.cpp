@@ -8,6 +8,7 @@
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "interchange/endofday/plantillas.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
 #include "scale/link/monitor.h"
@@ -23,8 +24,9 @@ bool alguienLeeTotales() {
 
 }  // namespace
 
-bool QB_FinDeDia(bool lBorrado) {
+ResultadoFinDeDia QB_FinDeDia(bool lBorrado) {
     const SistemaOcupado ocupado;
+    ResultadoFinDeDia resultado;
     std::exception_ptr primerError;
     const auto paso = [&](const char* nombre, const std::function<void()>& trabajo) {
         try {
@@ -36,15 +38,14 @@ bool QB_FinDeDia(bool lBorrado) {
     };
     paso("QB_RecogerTotales", [&] { QB_RecogerTotales(lBorrado); });
     paso("RefrescarGrafico", Areas.RefrescarGrafico);
-    paso("ExportarFinDeDia", ExportarFinDeDia);
+    paso("ExportarFinDeDia", [&] { resultado.sinExportar = ExportarFinDeDia(); });
     if (lBorrado && alguienLeeTotales())
         paso("EscribirTotalesDat", [] { EscribirTotalesDat(false, {}, {}); });
-    bool guardada = true;
     if (Parametros.BackupTrasTotales)
-        paso("Realizar_Backup", [&] { guardada = Realizar_Backup(false) == CopiaHecha; });
+        paso("Realizar_Backup", [&] { resultado.sinCopia = Realizar_Backup(false) != CopiaHecha; });
     if (lBorrado) paso("end_day.bat", EjecutarEndDay);
     if (primerError) std::rethrow_exception(primerError);
-    return guardada;
+    return resultado;
 }
 
 void EjecutarEndDay() {

@@ -133,7 +133,6 @@ TEST_F(Trabajos, FetchInventoryAndOrders) {
 
 TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
     atScale({"bench", "stop", "db"});
-    replaceTextLines(path("end_day.ini"), {"ventas"});
     const struct {
         const char *linea, *marcas;
     } casos[] = {
@@ -153,7 +152,6 @@ TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
         {"TRANS005", ""},
         {"RESTORE192.168.1.5;reboot", ""},
         {"/TOTART", ""},
-        {"/01END_DAY", ""},
         {"/01TOTDAT203/03/26", ""},
         {"/01TOTDAT231/02/26", ""},
     };

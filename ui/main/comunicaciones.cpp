@@ -3,6 +3,7 @@
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "interchange/endofday/findedia.h"
+#include "langqn/txt/export.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -16,7 +17,10 @@ namespace {
 
 void recoger(bool borrar) {
     IniciarMonitor();
-    if (!QB_FinDeDia(borrar)) showMessage(LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable), Icon::Critical);
+    const ResultadoFinDeDia resultado = QB_FinDeDia(borrar);
+    if (!resultado.sinExportar.isEmpty())
+        showMessage(LeerTextoIdioma(Txt::NoExportado) + resultado.sinExportar.join(", "), Icon::Critical);
+    if (resultado.sinCopia) showMessage(LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable), Icon::Critical);
 }
 
 }  // namespace

@@ -66,7 +66,7 @@ TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
     placeMarker(path("xzlt100.exe"));
     EXPECT_ANY_THROW(QB_FinDeDia(true));
     const QString log = readText(path("logtessel.txt"));
-    EXPECT_TRUE(log.contains("no se ha exportado nada de end_day.ini"));
+    EXPECT_TRUE(log.contains("Error al exportar ventas"));
     EXPECT_TRUE(log.contains("Error en EscribirTotalesDat"));
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
     EXPECT_EQ(copias(), 1);

@@ -1,0 +1,24 @@
+#pragma once
+#include "interchange/templates/maqueta.h"
+#include "interchange/templates/resultado.h"
+
+// The writers behind ExportarFichero() and ExportarFicheroHIS().
+
+struct EncargoExportacion {
+    const Plantilla& plantilla;
+    const Database& base;
+    Seleccion dias;  // each type adds its own meaning of "pending"
+    bool esRango;    // nothing but the days selects
+    bool continua;   // only what is pending, and marks it
+    const OpcionesExportacion& opciones;
+    QStringList& ficheros;  // gets what is written
+};
+
+void ExportarTabla(const EncargoExportacion& encargo);  // every type but CabLin
+void ExportaCabLin(const EncargoExportacion& encargo);
+
+// For the chain that leaves `quorvel.txt`: every run marks its ticket lines, and codes are texts.
+bool EsParaQuorvel();
+
+// What stands before a ticket's number in the pass of that system.
+std::optional<QString> CodigoDeSistema(const SistemasPlantilla& sistemas, int pasada);

@@ -1,0 +1,63 @@
+#include "interchange/templates/exportar.h"
+
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/state/parametros.h"
+#include "interchange/templates/escritores.h"
+#include "platform/files/paths.h"
+#include "platform/text/regional.h"
+
+namespace {
+
+void escribir(const EncargoExportacion& encargo) {
+    encargo.plantilla.tipo == TipoPlantilla::CabLin ? ExportaCabLin(encargo) : ExportarTabla(encargo);
+}
+
+void anotarDia(const Plantilla& plantilla, QDate pedido, QDate dia) {
+    if (plantilla.tipo != TipoPlantilla::Lineas) return;
+    EscribirLog("Fecha Parámetro:" + (pedido.isNull() ? "0" : regional().date(pedido)));
+    if (pedido != dia) EscribirLog("Transformada Fecha Parámetro:" + regional().date(dia));
+}
+
+Database baseConsultada() {
+    if (!hasMarker("ht.txt")) return AbrirBaseDatos();
+    const QString ruta = PrimeraLineaDe(besideProgram("ht.txt")).trimmed();
+    if (ruta.isEmpty()) throw std::runtime_error("ht.txt no nombra ninguna base de datos");
+    return Database::open(resolvePath(ruta));
+}
+
+}  // namespace
+
+Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Continua,
+                            const OpcionesExportacion& opciones) {
+    return IntentarExportacion(MiArchivo, [&](QStringList& ficheros) {
+        const Plantilla plantilla = LeerPlantillaFet(MiArchivo);
+        const QDate dia = MiFecha.isNull() ? QDate::currentDate() : MiFecha;
+        anotarDia(plantilla, MiFecha, dia);
+        escribir({.plantilla = plantilla,
+                  .base = AbrirBaseDatos(),
+                  .dias = Parametros.ExportSoloDiario ? Seleccion::deDias(dia, dia) : Seleccion{},
+                  .esRango = false,
+                  .continua = Continua,
+                  .opciones = opciones,
+                  .ficheros = ficheros});
+    });
+}
+
+Exportacion ExportarFicheroHIS(const QString& MiArchivo, QDate desde, QDate hasta,
+                               const OpcionesExportacion& opciones) {
+    return IntentarExportacion(MiArchivo, [&](QStringList& ficheros) {
+        const Plantilla plantilla = LeerPlantillaFet(MiArchivo);
+        if (plantilla.tipo == TipoPlantilla::Horario)
+            throw FalloExportacion::deTipo("el horario no se exporta entre dos fechas");
+        const QDate dia = desde.isNull() ? QDate::currentDate() : desde;
+        anotarDia(plantilla, desde, dia);
+        escribir({.plantilla = plantilla,
+                  .base = baseConsultada(),
+                  .dias = Seleccion::deDias(dia, hasta),
+                  .esRango = true,
+                  .continua = false,
+                  .opciones = opciones,
+                  .ficheros = ficheros});
+    });
+}

@@ -1,0 +1,52 @@
+#include "interchange/templates/formas.h"
+
+#include "core/convert/conversiones.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "interchange/templates/valores.h"
+#include "platform/text/numbers.h"
+
+QString Casilla::comoTexto(const Value& texto) const { return FormatearValorCampo(texto, ancho, false); }
+QString Casilla::comoNumero(double numero) const { return FormatearValorCampo(numero, ancho, true); }
+
+QString Casilla::conComa(double numero, int decimales) const {
+    return formatic(plainNumber(numero).replace(u'.', u','), decimales, ancho);
+}
+
+namespace {
+
+QString medida(const Casilla& c, double escala, int decimales) {
+    const double valor = c.valor().number();
+    return c.linea.decimal ? c.conComa(valor, decimales) : c.conSentido(valor * escala);
+}
+
+}  // namespace
+
+namespace forma {
+
+QString Libre(const Casilla& c) { return c.comoTexto(c.extra); }
+QString Texto(const Casilla& c) { return c.comoTexto(c.valor()); }
+QString Numero(const Casilla& c) { return c.comoNumero(c.valor().number()); }
+QString Tienda(const Casilla& c) { return c.comoNumero(Estado.NumeroTienda); }
+
+QString Signo(const Casilla& c) {
+    const bool positivo = c.valor().number() >= 0 || c.linea.repetida;
+    return c.comoTexto(positivo ? Parametros.ExportSignoPositivo : Parametros.ExportSignoNegativo);
+}
+
+QString Dinero(const Casilla& c) { return medida(c, unidadesPorMoneda(), 2); }
+QString Peso(const Casilla& c) { return medida(c, 1000, 3); }
+QString Porcentaje(const Casilla& c) { return medida(c, 100, 2); }
+
+QString Fecha(const Casilla& c) { return c.comoTexto(FormatearFechaExport(c.valor().text())); }
+QString Hora(const Casilla& c) { return c.comoTexto(FormatearHoraExport(c.valor().text())); }
+
+QString Dia(const Casilla& c) {
+    return c.comoTexto(FormatearFechaExport(c.valor().date().toString(u"dd/MM/yy")));
+}
+
+QString HoraDelDia(const Casilla& c) {
+    return c.comoTexto(FormatearHoraExport(c.valor().time().toString(u"HH:mm")));
+}
+
+}  // namespace forma

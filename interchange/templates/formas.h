@@ -1,0 +1,54 @@
+#pragma once
+#include <array>
+#include <optional>
+
+#include "platform/data/value.h"
+
+// What holds for all elements of a line.
+struct ContextoLinea {
+    bool decimal = false;                 // amounts as "12,50", not in the smallest unit
+    bool repetida = false;                // the second line of a cancelled sale, which takes it back
+    bool codigoComoTexto = false;         // the article's code as it is stored
+    std::optional<QString> sistema = {};  // stands before the ticket's number
+    QString cabecera = {};                // the line written for the ticket's header
+};
+
+// One element of one row, as its form sees it.
+struct Casilla {
+    const Values& fila;
+    const std::array<int, 3>& columnas;
+    const int ancho;
+    const QString& extra;
+    const ContextoLinea& linea;
+
+    // Of the element's columns, in the order of its line in the catalogue.
+    const Value& valor(int cual = 0) const { return fila[columnas[size_t(cual)]]; }
+
+    QString comoTexto(const Value& texto) const;
+    QString comoNumero(double numero) const;
+    QString conSentido(double numero) const { return comoNumero(linea.repetida ? -numero : numero); }
+    QString conComa(double numero, int decimales) const;
+};
+
+// How an element is written.
+using Forma = QString (*)(const Casilla&);
+
+namespace forma {
+
+QString Libre(const Casilla& c);  // the template's own text
+QString Texto(const Casilla& c);
+QString Numero(const Casilla& c);
+QString Tienda(const Casilla& c);
+QString Signo(const Casilla& c);
+
+// These three have a decimal form, and change their sign in a repeated line.
+QString Dinero(const Casilla& c);
+QString Peso(const Casilla& c);
+QString Porcentaje(const Casilla& c);
+
+QString Fecha(const Casilla& c);  // of a text "dd/mm/yy"
+QString Hora(const Casilla& c);
+QString Dia(const Casilla& c);  // of a date column
+QString HoraDelDia(const Casilla& c);
+
+}  // namespace forma

@@ -1,0 +1,50 @@
+#include "interchange/templates/maqueta.h"
+
+// Blanks go by the template's positions, not by what has been written: a decimal amount that is shorter than
+// its element shifts the rest of the line, and separated files rely on that.
+Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalogo(catalogo) {
+    for (const ElementoPlantilla& elemento : plantilla.elementos) {
+        if (elemento.ancho() < 1) continue;
+        Pieza pieza{qMax(0, elemento.inicio - 1 - largo), elemento.ancho(), elemento.extra, nullptr};
+        largo += pieza.blancos;
+        if (const ElementoCatalogo* conocido = catalogo.buscar(elemento.codigo())) {
+            pieza.forma = conocido->forma;
+            for (size_t i = 0; const QString& sql : conocido->columnas) pieza.columnas.at(i++) = columna(sql);
+            largo += pieza.ancho;
+        }
+        piezas.push_back(pieza);
+    }
+}
+
+int Maqueta::columna(const QString& sql) {
+    if (!columnas.contains(sql)) columnas.append(sql);
+    return int(columnas.indexOf(sql));
+}
+
+Scan Maqueta::leer(const Database& base, const Seleccion& seleccion, const QString& orden) const {
+    Values valores;
+    const QString condicion = seleccion.condicion(catalogo, valores);
+    return leer(base, condicion, valores, orden);
+}
+
+Scan Maqueta::leer(const Database& base, const QString& condicion, const Values& valores,
+                   const QString& orden) const {
+    QStringList leidas = columnas;
+    // The files of old months have none.
+    if (const qsizetype factura = leidas.indexOf("factura"); factura >= 0)
+        if (!base.hasColumn(catalogo.tabla, "factura")) leidas[factura] = "null";
+    return Scan(base,
+                u"select %1 from %2 where %3 order by %4,rowid"_qs.arg(leidas.join(u','), catalogo.tabla,
+                                                                       condicion, orden),
+                valores);
+}
+
+QString Maqueta::linea(const Values& fila) const {
+    QString texto;
+    texto.reserve(largo);
+    for (const Pieza& pieza : piezas) {
+        texto.resize(texto.size() + pieza.blancos, u' ');
+        if (pieza.forma) texto += pieza.forma({fila, pieza.columnas, pieza.ancho, pieza.extra, contexto});
+    }
+    return texto;
+}

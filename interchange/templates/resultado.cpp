@@ -1,0 +1,42 @@
+#include "interchange/templates/resultado.h"
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "platform/files/textfile.h"
+
+FalloExportacion::FalloExportacion(const Message& aviso, const QString& causa)
+    : runtime_error(QString(aviso.text + " (" + causa + u')').toStdString()), aviso(aviso), causa(causa) {}
+
+FalloExportacion FalloExportacion::deTipo(const QString& causa) {
+    return {{.text = LeerTextoIdioma(Txt::TipoExportacionNoValido), .icon = Icon::Critical, .title = "0"},
+            causa};
+}
+
+Exportacion IntentarExportacion(const QString& nombre, const std::function<void(QStringList&)>& trabajo) {
+    const SistemaOcupado ocupado;
+    Exportacion hecha;
+    const auto fallar = [&](const Message& aviso, const std::exception& error) {
+        EscribirLog("Error al exportar " + nombre + ": " + QString::fromUtf8(error.what()));
+        hecha.fallo = aviso;
+    };
+    try {
+        trabajo(hecha.ficheros);
+    } catch (const FalloExportacion& fallo) {
+        fallar(fallo.aviso, fallo);
+    } catch (const FileError& error) {
+        const Message aviso{LeerTextoIdioma(Txt::FicheroNoCreado) + error.path, Icon::Critical};
+        fallar(aviso, FalloExportacion(aviso, error.reason));
+    } catch (const std::exception& error) {
+        fallar({errorText(error), Icon::Critical}, error);
+    }
+    return hecha;
+}
+
+QString PrimeraLineaDe(const QString& ruta) {
+    try {
+        return readTextLines(ruta).value(0);
+    } catch (const FileError& error) {
+        throw std::runtime_error(error.what());  // no file that was to be written
+    }
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include <QStringList>
+#include <functional>
+#include <optional>
+#include <stdexcept>
+
+#include "platform/doors/doors.h"
+
+// What a run has done. It shows no box: that is for the window of a user who started it.
+struct Exportacion {
+    QStringList ficheros;          // written by this run, with their folder; none when there were no rows
+    std::optional<Message> fallo;  // already logged
+};
+
+struct OpcionesExportacion {
+    Hook<void(qint64 hechas, qint64 total)> avance = doesNothing;
+
+    // Gets each file once it is in place, before its rows are marked; false leaves them pending. The tickets
+    // of a CabLin template are marked by then.
+    Hook<bool(const QString& fichero)> entregar = [](const QString&) { return true; };
+};
+
+// A failure with words for the user; what() has the cause too.
+class FalloExportacion : public std::runtime_error {
+  public:
+    FalloExportacion(const Message& aviso, const QString& causa);
+    static FalloExportacion deTipo(const QString& causa);  // a template of a type that can't be run
+
+    const Message aviso;
+    const QString causa;
+};
+
+// Logs what the work throws, in one line under that name, and puts it into the result. A FileError is taken
+// for a file that couldn't be written.
+Exportacion IntentarExportacion(const QString& nombre,
+                                const std::function<void(QStringList& ficheros)>& trabajo);
+
+// Of a file that steers a run; empty when it has none.
+QString PrimeraLineaDe(const QString& ruta);

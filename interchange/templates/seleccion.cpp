@@ -1,0 +1,25 @@
+#include "interchange/templates/seleccion.h"
+
+QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
+    QString sql = "1";
+    if (porDias) {
+        sql = u"%1>=? and %1<?"_qs.arg(catalogo.columnaDia);
+        valores << desde << hasta.addDays(1);
+        if (!catalogo.columnaTextoDia.isEmpty()) {
+            sql = u"(%1 or %2 is null and cdate(%3) between ? and ?)"_qs.arg(sql, catalogo.columnaDia,
+                                                                             catalogo.columnaTextoDia);
+            valores << desde << hasta;
+        }
+    }
+    // With days, "+" keeps the search on their index: a whole year may be pending.
+    const QString marca = porDias ? "+reserv3" : "reserv3";
+    if (pendientes == SinSI) sql += u" and (%1<'SI' or %1>'SI')"_qs.arg(marca);
+    if (pendientes == SoloNO) sql += u" and %1='NO'"_qs.arg(marca);
+    return sql;
+}
+
+QString DiaDeFila(const Catalogo& catalogo) {
+    const QString dia = u"substr(%1,1,10)"_qs.arg(catalogo.columnaDia);
+    if (catalogo.columnaTextoDia.isEmpty()) return dia;
+    return u"coalesce(%1,cdate(%2))"_qs.arg(dia, catalogo.columnaTextoDia);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "interchange/templates/catalogo.h"
+
+// Which rows of a catalogue's table a run takes. As it is made: all.
+struct Seleccion {
+    enum Pendientes {
+        Todas,
+        SinSI,   // every mark but "SI"
+        SoloNO,  // not those that another link has begun
+    };
+    bool porDias = false;
+    QDate desde = {}, hasta = {};  // both included
+    Pendientes pendientes = Todas;
+
+    static Seleccion deDias(QDate desde, QDate hasta) { return {true, desde, hasta}; }
+
+    // SQL for `where`; its values are appended.
+    QString condicion(const Catalogo& catalogo, Values& valores) const;
+};
+
+// SQL for a row's day.
+QString DiaDeFila(const Catalogo& catalogo);

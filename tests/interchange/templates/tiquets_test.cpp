@@ -1,0 +1,204 @@
+#include "tests/interchange/templates/exportshop.h"
+#include "tests/support/fulldisk.h"
+
+namespace {
+
+class ExportTickets : public ExportShop {
+  protected:
+    ExportTickets() {
+        Parametros.PatronFicheroTiquets = "BBTTTT";
+        makeTemplate("cab", 4, {{0, 1, "C"}, {1, 2}});
+        makeTemplate("lin", 5, {{4, 2}, {5, 2}});
+        joinTemplates("todo", "cab", "x\\lin ");
+    }
+
+    // The header writes its number with zeros in front, the lines don't.
+    void sell(int number, const QList<int>& lines, int daysLater = 0) {
+        const QDate when = day.addDays(daysLater);
+        const Columns both{{"d_fecha", when}, {"stpetic", "16"}, {"reserv3", "NO"}};
+        const QString date = when.toString("dd/MM/yy");
+        add("cabecera", both + Columns{{"nume", QString("00" + QString::number(number))},
+                                       {"fecha", date},
+                                       {"hora", "09:45:12"},
+                                       {"balanza", 3}});
+        for (const int line : lines)
+            add("tickets", both + Columns{{"nume", QString::number(number)},
+                                          {"date", date},
+                                          {"hour", "09:45:12"},
+                                          {"numbal", 3},
+                                          {"numlin", QString::number(line)},
+                                          {"lincan", "0"}});
+    }
+
+    QString marks() const {
+        return content(
+            shop,
+            "select (select group_concat(reserv3) from (select reserv3 from cabecera order by rowid)),"
+            "(select group_concat(reserv3) from (select reserv3 from tickets order by rowid))");
+    }
+};
+
+TEST_F(ExportTickets, AHeadersElements) {
+    sell(123, {});
+    shop.execute(
+        "update cabecera set "
+        "seccion='2',vended='4',numlin='5',lincan='6',importe=12.5,codcli='10',typtic='1',"
+        "codbar='1234567890123',tipopago=7,importe_bruto=-3.2,numlote='L1',factura='A1',por4=21,base4=1.5,"
+        "imp4=0.25,descuento=5,totalunits=3,totalweight=0.5");
+    makeTemplate("a", 4,
+                 {{1, 6},
+                  {2, 1},
+                  {3, 1},
+                  {4, 1},
+                  {5, 1},
+                  {6, 1},
+                  {8, 5},
+                  {10, 2},
+                  {11, 8},
+                  {12, 1},
+                  {13, 8, "0307"},
+                  {13, 2, "0002"},
+                  {14, 1},
+                  {16, 1},
+                  {18, 3},
+                  {19, 3},
+                  {36, 1}},
+                 {3, "1", "K"});
+    EXPECT_EQ(exported("a"), "K00123 2 3 4 5 6 09:45 10 15/10/30 1 3456789     + 7 L1  A1  3");
+
+    for (const char* name : {"b", "b.csv"})
+        makeTemplate(name, 4,
+                     {{7, 7}, {9, 2}, {17, 5}, {24, 6}, {29, 4}, {34, 4}, {30, 1}, {35, 4}, {37, 6}});
+    replaceTextLines(path("cabcabcsv.cfg"), {"titles", "more"});
+    EXPECT_EQ(exported("b"), "0001250 16 -0320 002100 0150 0025 0 0500 000500");
+    EXPECT_EQ(exported("b.csv"), "titles / 12,5 16;0,00 -3,2 021,00 1,5 0,25 0,00 5,00 00,500");
+    shop.execute("update cabecera set stpetic='64'");
+    EXPECT_EQ(exported("b.csv"), "titles / 0,00 64;12,5 0,00 021,00 0,00 0,00 0,00 5,00 00,500");
+}
+
+TEST_F(ExportTickets, ALinesElementsAndItsCancellation) {
+    sell(42, {7});
+    shop.execute(
+        "update tickets set "
+        "vendor='3',secc='6',code='12A',price=5,amount=2.5,weight=0.5,typtic='1',tipopago=2,"
+        "item='PAN',plu='20',dpt='23',importe_bruto=3,numlote='L',clientet='26',porcentaje=21,factura='F',"
+        "descuento=1,iva=4");
+    makeTemplate("a", 5,
+                 {{1, 8},  {2, 5},  {3, 1},  {4, 4},  {5, 1},  {6, 1},  {7, 4},  {13, 1}, {14, 2}, {16, 1},
+                  {17, 4}, {18, 1}, {19, 1}, {20, 2}, {21, 1}, {23, 2}, {25, 1}, {26, 4}, {28, 1}, {30, 2}},
+                 {3, "1", ""});
+    EXPECT_EQ(exported("a"), "15/10/30 09:45 3 042 7 6 0012 1 16 2 PAN  0 0 20 3 23 L 0026 F 4 ");
+
+    shop.execute("update tickets set lincan='1'");
+    for (const char* name : {"b", "b.csv"})
+        makeTemplate(name, 5, {{8, 4}, {9, 6}, {10, 5}, {12, 5}, {15, 1}, {24, 3}, {27, 5}, {29, 4}});
+    EXPECT_EQ(exported("b"),
+              "0500 000250 00500 00500 + 300 02100 0100 / -500 -00250 -0500 -0500 + 300 -2100 -100");
+    EXPECT_EQ(exported("b.csv"),
+              "5,00 000,00 0,500 0,500 + 300 21,00 1,00 / 5,00 000,00 0,500 0,500 + 300 21,00 1,00");
+
+    shop.execute("update tickets set units=2,amount=-1");
+    placeMarker(path("quorvel.txt"));
+    makeTemplate("c", 5, {{7, 5}, {11, 2}, {12, 2}, {15, 1}, {18, 1}});
+    EXPECT_EQ(exported("c"), "  12A 02 02 - 1 / 00012 -2 -2 + 1");
+    EXPECT_EQ(marks(), "NO|SI");
+}
+
+TEST_F(ExportTickets, RowsComeInTheirOrder) {
+    sell(10, {10, 2});
+    sell(9, {1});
+    sell(8, {1}, 1);
+    sell(7, {1}, -36525);  // the same text, a century before
+    EXPECT_EQ(exported("lin"), "09 01 / 10 02 / 10 10");
+    EXPECT_EQ(exported("cab"), "C 10 / C 09");
+    EXPECT_EQ(exported("todo"), "C 10 / 10 02 / 10 10 / C 09 / 09 01");
+
+    shop.execute("update cabecera set d_fecha=null,fecha='01/01/26' where nume='008'");
+    shop.execute("update tickets set d_fecha=null,date='01/01/26' where nume='8'");
+    ExportarFicheroHIS("todo", {2026, 1, 1}, day);
+    EXPECT_EQ(file("todo"), "C 08 / 08 01 / C 10 / 10 02 / 10 10 / C 09 / 09 01");
+
+    shop.execute("update cabecera set factura=iif(nume='009','A1-9-000009','A1-1-000010')");
+    makeTemplate("cab.csv", 4, {{1, 2}});
+    EXPECT_EQ(exported("cab.csv"), "09 / 10");
+    shop.dropColumn("cabecera", "factura");
+    makeTemplate("cab.csv", 4, {{19, 1}, {1, 2}});
+    EXPECT_EQ(exported("cab.csv"), "  10 /   09");
+}
+
+TEST_F(ExportTickets, PendingRowsAreMarkedOnceTheirFileIsDelivered) {
+    sell(1, {1});
+    sell(2, {1});
+    shop.execute("update cabecera set reserv3='--' where nume='001'");
+    const auto refuse = [&](const QString& file) { return readTextLines(file).size() != 2; };
+    EXPECT_FALSE(ExportarFichero("cab", day, true, {.entregar = refuse}).fallo);
+    EXPECT_EQ(marks(), "--,NO|NO,NO");
+    EXPECT_EQ(exported("cab", true), "C 01 / C 02");
+    EXPECT_EQ(marks(), "SI,SI|NO,NO");
+    EXPECT_EQ(exported("cab", true), "nothing");
+    sell(3, {1});
+    EXPECT_EQ(exported("cab", true), "C 03");
+    Parametros.ExportSoloDiario = false;
+    EXPECT_EQ(exported("cab", true), "C 01 / C 02 / C 03");
+}
+
+TEST_F(ExportTickets, PendingTicketsAreAppendedWithoutTheShopsNumber) {
+    Estado.ModoMultitienda = true;
+    sell(1, {1, 2});
+    sell(2, {});
+    sell(3, {1}, 1);
+    EXPECT_EQ(exported("todo", true), "C 01 / 01 01 / 01 02 / C 02");
+    EXPECT_EQ(exported("todo", true), "nothing");
+    EXPECT_EQ(marks(), "SI,SI,NO|SI,SI,NO");
+    Parametros.ExportSoloDiario = false;
+    EXPECT_EQ(exported("todo", true), "C 01 / 01 01 / 01 02 / C 02 / C 03 / 03 01");
+    EXPECT_EQ(files(), "todo");
+}
+
+TEST_F(ExportTickets, BothSystemsMakeTwoPasses) {
+    sell(1, {1});
+    makeTemplate("cab", 4, {{0, 3, "abc"}, {1, 2}}, {3, "x", "y"});
+    makeTemplate("lin", 5, {{4, 2}, {16, 2, "0203"}, {16, 1, "0107"}, {16, 1, "0001"}}, {3, "S", "K"});
+    EXPECT_EQ(exported("todo"), "abc K1 / K1 bc    ");
+    placeMarker(path("quorvel.txt"));
+    EXPECT_EQ(exported("todo"), "abc S1 / S1 bc     / abc K1 / K1 bc    ");
+    EXPECT_EQ(marks(), "SI|SI");
+}
+
+TEST_F(ExportTickets, EachTicketGetsAFileOfItsOwn) {
+    joinTemplates("bbtttt.dat", "cab", "lin");
+    sell(1, {1});
+    sell(2, {1}, 1);
+    sell(3, {1});
+    makeFolder(path("out/030002.16A"));
+    EXPECT_EQ(exported("bbtttt.dat", true), LeerTextoIdioma(Txt::FicheroNoCreado) + path("out/030002.16A"));
+    EXPECT_EQ(marks(), "SI,NO,SI|SI,NO,SI");
+    EXPECT_EQ(file("030003.15A"), "C 03 / 03 01");
+
+    sell(4, {1}, 1);
+    Parametros.PatronFicheroTiquets = "B";
+    EXPECT_EQ(ExportarFichero("bbtttt.dat").ficheros, QStringList(path("out/3.16A")));
+    EXPECT_TRUE(log().contains("3.16A: otro tique"));
+    EXPECT_EQ(marks(), "SI,NO,SI,NO|SI,NO,SI,NO");
+}
+
+TEST_F(ExportTickets, AFileThatCannotBeWrittenMarksNothing) {
+    sell(1, {1});
+    makeTemplate("cab", 4, {{1, 50'000}});
+    for (const QString name : {"cab", "todo"}) {
+        const QString told = LeerTextoIdioma(Txt::FicheroNoCreado);
+        Parametros.ExportRuta = path("gone");
+        EXPECT_EQ(exported(name, true), told + path("gone/" + name));
+        EXPECT_TRUE(log().contains(path("gone/" + name)));
+
+        Parametros.ExportRuta = path("out");
+        replaceTextLines(path("out/" + name), {"earlier"});
+        const FullDisk full(20'000);
+        EXPECT_TRUE(ExportarFichero(name, day, true).fallo);
+        EXPECT_EQ(file(name), "earlier");
+    }
+    EXPECT_EQ(marks(), "NO|NO");
+    EXPECT_FALSE(QDir(path("gone")).exists());
+}
+
+}  // namespace
