@@ -35,7 +35,7 @@ std::optional<QDate> Regional::readDate(QStringView text) const {
     return day;
 }
 
-int fullYear(int year) { return year >= 100 ? year : year < 30 ? 2000 + year : 1900 + year; }
+int fullYear(int year) { return year >= 100 ? year : year <= 68 ? 2000 + year : 1900 + year; }
 
 QDate rolledDate(int day, int month, int year) {
     return QDate(fullYear(year), 1, 1).addMonths(month - 1).addDays(day - 1);

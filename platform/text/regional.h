@@ -18,7 +18,7 @@ struct Regional {
 
 const Regional& regional();
 
-int fullYear(int year);  // 26 gives 2026, 30 gives 1930, 1999 stays
+int fullYear(int year);  // 68 gives 2068, 69 gives 1969, 1999 stays
 
 // Days and months outside the calendar roll over: 31.02.1999 gives 03.03.1999.
 QDate rolledDate(int day, int month, int year);

@@ -56,10 +56,13 @@ TEST(Numbers, Texts) {
 }
 
 TEST(Regional, Dates) {
-    const std::pair<const char16_t*, QDate> cases[] = {
-        {u"05/03/24", QDate(2024, 3, 5)}, {u"5-3-1999", QDate(1999, 3, 5)},
-        {u"01.02.30", QDate(1930, 2, 1)}, {u"2024-03-05", QDate(2024, 3, 5)},
-        {u"31/02/24", QDate()},           {u"12/24", QDate()}};
+    const std::pair<const char16_t*, QDate> cases[] = {{u"05/03/24", QDate(2024, 3, 5)},
+                                                       {u"5-3-1999", QDate(1999, 3, 5)},
+                                                       {u"01.02.68", QDate(2068, 2, 1)},
+                                                       {u"01.02.69", QDate(1969, 2, 1)},
+                                                       {u"2024-03-05", QDate(2024, 3, 5)},
+                                                       {u"31/02/24", QDate()},
+                                                       {u"12/24", QDate()}};
     for (const auto& [text, day] : cases) EXPECT_EQ(regional().readDate(text).value_or(QDate()), day);
     EXPECT_EQ(rolledDate(31, 2, 99), QDate(1999, 3, 3));
     EXPECT_EQ(regional().dateTime(QDateTime(QDate(2024, 3, 5), QTime(9, 7, 3))), u"05/03/24 09:07:03");
