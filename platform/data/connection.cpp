@@ -134,8 +134,13 @@ void ResultColumns::add(const Statement& statement) {
 
 // --- FileClaim ---
 
+QString linkedFile(const QString& path) {
+    const QFileInfo file(path);
+    return file.isSymLink() && file.exists() ? file.canonicalFilePath() : path;
+}
+
 FileClaim::FileClaim(const QString& databasePath, bool exclusive) {
-    QString side = databasePath;
+    QString side = linkedFile(databasePath);
     if (side.endsWith(u".mdb", Qt::CaseInsensitive)) side.chop(4);
     const QByteArray name = QFile::encodeName(side + u".ldb");
     descriptor = open(name.constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);

@@ -42,6 +42,9 @@ class Statement {
     sqlite3_stmt* handle = nullptr;
 };
 
+// The file that a link leads to; any other path as it is.
+QString linkedFile(const QString& path);
+
 // Lock on the side file that tells all programs who has a shop file open.
 class FileClaim {
   public:

@@ -1,6 +1,7 @@
 #include "platform/data/filecare.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <QDeadlineTimer>
@@ -20,12 +21,46 @@ struct TemporaryFile {
     QString path;
     explicit TemporaryFile(const QString& target) : path(target + u".new") { remove(); }
     ~TemporaryFile() { remove(); }
+    // Until it has its final mode, nobody else may read it.
+    void makePrivate() const {
+        QFile(path).open(QIODevice::WriteOnly, QFileDevice::ReadOwner | QFileDevice::WriteOwner);
+    }
     void remove() const {
         QFile::remove(path);
         QFile::remove(path + u"-journal");
         QFile::remove(path + u".ldb");
     }
 };
+
+std::optional<struct stat> statusOf(const QString& path) {
+    struct stat status;
+    if (stat(QFile::encodeName(path).constData(), &status) != 0) return {};
+    return status;
+}
+
+// Only root may give a file away; others keep at least its group where they can.
+void carryOver(const QString& model, const QString& path, mode_t added = 0) {
+    const auto status = statusOf(model);
+    if (!status) return;
+    const QByteArray name = QFile::encodeName(path);
+    if (chown(name.constData(), status->st_uid, status->st_gid) != 0)
+        std::ignore = chown(name.constData(), uid_t(-1), status->st_gid);
+    chmod(name.constData(), (status->st_mode & ACCESSPERMS) | added);
+}
+
+// What is replaced is the file that a link leads to, never the link.
+QString targetOf(const QString& path) {
+    const QString target = linkedFile(resolvePath(path));
+    if (QFileInfo(target).isSymLink())
+        throw DatabaseError(DatabaseError::NotFound, target + u" leads nowhere");
+    return target;
+}
+
+bool onOtherDisk(const QString& file, const QString& target) {
+    const auto one = statusOf(QFileInfo(file).absolutePath()),
+               other = statusOf(QFileInfo(target).absolutePath());
+    return one && other && one->st_dev != other->st_dev;
+}
 
 bool syncToDisk(const QString& path, int flags) {
     const int descriptor = ::open(QFile::encodeName(path).constData(), flags | O_CLOEXEC);
@@ -39,6 +74,7 @@ bool syncToDisk(const QString& path, int flags) {
 void rename(const QString& from, const QString& to) {
     if (!syncToDisk(from, O_RDWR))
         throw DatabaseError(DatabaseError::DiskFull, from + u" does not get to the disk");
+    carryOver(to, from);
     if (std::rename(QFile::encodeName(from).constData(), QFile::encodeName(to).constData()) != 0)
         throw DatabaseError(DatabaseError::ReadOnly, to + u" cannot be replaced");
     syncToDisk(folderOf(to), O_RDONLY | O_DIRECTORY);
@@ -73,10 +109,11 @@ Database openPatiently(const QString& path, const QDeadlineTimer& end) {
 }  // namespace
 
 void copyDatabase(const QString& from, const QString& to) {
-    const QString target = resolvePath(to);
+    const QString target = targetOf(to);
     const QDeadlineTimer end(copyWait);
     const Database source = openPatiently(from, end);
     const TemporaryFile copy(target);
+    copy.makePrivate();
     sqlite3* handle = nullptr;
     int code = sqlite3_open(copy.path.toUtf8().constData(), &handle);
     if (code == SQLITE_OK) {
@@ -94,11 +131,12 @@ void copyDatabase(const QString& from, const QString& to) {
     if (code == SQLITE_BUSY)
         throw DatabaseError(DatabaseError::InUse, from + u" is in use by another program");
     if (code != SQLITE_DONE) throw DatabaseError(DatabaseError::ReadOnly, target + u" cannot be written");
+    carryOver(source.path(), copy.path, S_IRUSR | S_IWUSR);
     replaceDatabase(copy.path, target);
 }
 
 void buildDatabase(const QString& path, const std::function<void(Database&)>& build) {
-    const QString target = resolvePath(path);
+    const QString target = targetOf(path);
     const TemporaryFile made(target);
     {
         Database database = Database::create(made.path);
@@ -108,11 +146,12 @@ void buildDatabase(const QString& path, const std::function<void(Database&)>& bu
 }
 
 void compactDatabase(const QString& path) {
-    const QString target = resolvePath(path);
+    const QString target = targetOf(path);
     Connection::refuseWhenOpenHere(target);
     Database::open(target);  // rolls back what a crash left in the journal
     const TemporaryFile small(target);
     const FileClaim claim(target, true);
+    small.makePrivate();
     sqlite3* handle = nullptr;
     int code = sqlite3_open_v2(target.toUtf8().constData(), &handle, SQLITE_OPEN_READWRITE, nullptr);
     QString message;
@@ -131,7 +170,11 @@ void compactDatabase(const QString& path) {
 }
 
 void replaceDatabase(const QString& newFile, const QString& path) {
-    const QString target = resolvePath(path);
+    const QString target = targetOf(path);
+    if (onOtherDisk(resolvePath(newFile), target)) {
+        copyDatabase(newFile, target);
+        return deleteDatabase(newFile);
+    }
     Connection::refuseWhenOpenHere(target);
     settleJournal(target);
     const FileClaim claim(target, true);

@@ -4,7 +4,8 @@
 
 // Whole shop files. All of this is safe beside other programs: a file that anyone has open is in use (3045),
 // a copy is made page by page by the engine, and a new file takes the old one's name in one step. No plain
-// file call may touch a database.
+// file call may touch a database. A file that is replaced keeps its mode and owner, a new copy gets those of
+// its source; a link is followed.
 
 class Database;
 
