@@ -3,6 +3,7 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
+#include "database/archive/moverows.h"
 #include "database/schema/tables.h"
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"
@@ -69,9 +70,20 @@ const QList<Erasing>& erasings() {
     return list;
 }
 
+// The tickets go on purpose, so the scales may still be rid of them.
+void buildEmptyShop(const Database& empty) {
+    CrearTablas(empty);
+    try {
+        const AttachedFile former(empty, Rutas.RutaBaseDatos, true);
+        copyRows(former.file(), former.host(), {{.table = "recibos"}});
+    } catch (const DatabaseError& error) {
+        EscribirLog("recibos: " + error.description);  // a damaged file is replaced all the same
+    }
+}
+
 bool replaceShop() {
     try {
-        buildDatabase(Rutas.RutaBaseDatos, CrearTablas);
+        buildDatabase(Rutas.RutaBaseDatos, buildEmptyShop);
         return true;
     } catch (const DatabaseError& error) {
         EscribirLog(error.description);

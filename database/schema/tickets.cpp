@@ -106,6 +106,15 @@ const QList<ShopTable>& ticketTables() {
             {"importeNeto", Double},
             {"descuentototal", Double},
         }, {"fecha"}),
+
+        // Tickets that this file has stored and that a scale still holds. They outlast every purge.
+        table("recibos", {
+            {"tique", Text()},  // moment, number, counter, scale, seller and type
+            {"lineas", Long},
+            {"importe", Double},
+            {"tipoPago", Long},
+            {"entregado", Double},
+        }, {"tique"}),
     };
     // clang-format on
     return tables;

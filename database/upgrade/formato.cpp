@@ -28,7 +28,7 @@ const QList<Stage>& stages() {
          {"articulo", "tramos", "text15", "lintxt2040", "nutrition", "vitamins", "seccion", "equipos",
           "vendedor", "teclas", "codbar", "fam_code", "familias", "tipoetiqueta", "log", "rechazos"}},
         {"Subsecciones ...", {"sub_code"}},
-        {"Tiques ...", {"cabecera", "tickets", "descuentos"}},
+        {"Tiques ...", {"cabecera", "tickets", "descuentos", "recibos"}},
         {"Totales ...", {"gtsecs", "gtvend", "gtarti", "gthora", "gtInfVen", "gtvacuno", "gtpend"}},
     };
     return all;

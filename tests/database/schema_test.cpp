@@ -36,6 +36,7 @@ TEST_F(ShopSchema, ANewShopHasEveryTableWithItsColumnsInOrder) {
         {"cabecera", 51, "NUME", "factura"},
         {"tickets", 35, "DATE", "importe_bruto"},
         {"descuentos", 10, "fecha", "descuentototal"},
+        {"recibos", 5, "tique", "entregado"},
         {"gtsecs", 13, "Modo", "txt_sub"},
         {"gtvend", 20, "Modo", "secc_maqui"},
         {"gtarti", 20, "Modo", "txt_sub"},
