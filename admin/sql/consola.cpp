@@ -6,6 +6,7 @@
 #include "core/shop/basedatos.h"
 #include "core/shop/registro.h"
 #include "core/shop/tienda.h"
+#include "database/upgrade/nulos.h"
 #include "platform/data/confined.h"
 
 namespace {
@@ -17,6 +18,7 @@ bool isQuery(const QString& sql) {
 }
 
 int change(const Database& base, const QString& sql) {
+    if (sql.startsWith("alter", Qt::CaseInsensitive)) QuitarIndicesNulos(base);
     const Confined typed(base);
     return base.execute(sql);
 }

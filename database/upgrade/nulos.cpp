@@ -1,7 +1,6 @@
 #include "database/upgrade/nulos.h"
 
 #include "core/log/log.h"
-#include "database/schema/columnwords.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -22,33 +21,56 @@ QString neutralValue(const Column& column) {
     }
 }
 
-void cleanTable(const Database& base, const QString& table) {
-    QStringList nulls, sets;
+// Which rows of a table are to be mended, and how.
+struct Mending {
+    QStringList wrong, sets;
+};
+
+Mending mendingOf(const Database& base, const QString& table) {
+    Mending mending;
     for (const Column& column : base.columns(table)) {
         const QString neutral = neutralValue(column);
         if (neutral.isEmpty()) continue;
         const QString name = quotedName(column.name);
-        nulls.append(name + u" is null");
-        sets.append(u"%1=ifnull(%1,%2)"_qs.arg(name, neutral));
+        mending.wrong.append(name + u" is null");
+        mending.sets.append(u"%1=ifnull(%1,%2)"_qs.arg(name, neutral));
     }
-    if (nulls.isEmpty()) return;
-    // Most tables hold none: a look takes no lock.
-    const QString where = quotedName(table) + u" where " + nulls.join(u" or ");
-    if (base.value(u"select 1 from " + where + u" limit 1").isNull()) return;
-    base.execute(
-        u"update %1 set %2 where %3"_qs.arg(quotedName(table), sets.join(u','), nulls.join(u" or ")));
+    // A ticket has no tax where it has no tax base. Of two values for a column the later one is stored.
+    for (int type = 0; type <= 4 && table.toLower() == u"cabecera"; ++type) {
+        mending.wrong.append(u"(base%1=0 and imp%1<>0)"_qs.arg(type));
+        mending.sets.append(u"imp%1=iif(ifnull(base%1,0)=0,0,ifnull(imp%1,0))"_qs.arg(type));
+    }
+    return mending;
 }
 
-// A ticket has no tax where it has no tax base.
-void cleanTaxes(const Database& base) {
-    QStringList wrong, sets;
-    for (int type = 0; type <= 4; ++type) {
-        wrong.append(u"(base%1=0 and imp%1<>0)"_qs.arg(type));
-        sets.append(u"imp%1=iif(base%1=0,0,imp%1)"_qs.arg(type));
+constexpr QStringView indexSuffix = u"_sin_corregir";
+
+// A large table gets an index of just the rows to be mended. The engine keeps it, whoever writes, so a year
+// of sales is read once: when the index is made, and again when the table's columns have changed.
+QString indexedBy(const Database& base, const QString& table, const QString& condition) {
+    constexpr int readInNoTime = 1000;  // rows
+    const QString name = table + indexSuffix.toString(), index = quotedName(name);
+    const QString wanted = u"CREATE INDEX %1 ON %2((0)) WHERE %3"_qs.arg(index, quotedName(table), condition);
+    const Value present = base.value("select sql from sqlite_schema where name=?", {name});
+    if (present.isNull() && base.value(u"select max(rowid) from " + quotedName(table)).whole() < readInNoTime)
+        return {};
+    if (present.text() != wanted) {
+        Transaction transaction(base);
+        base.execute(u"drop index if exists " + index);
+        base.execute(wanted);
+        transaction.commit();
     }
-    const QString where = wrong.join(u" or ");
-    if (base.value(u"select 1 from cabecera where " + where + u" limit 1").isNull()) return;
-    base.execute(u"update cabecera set %1 where %2"_qs.arg(sets.join(u','), where));
+    return u" indexed by " + index;
+}
+
+void cleanTable(const Database& base, const QString& table) {
+    const Mending mending = mendingOf(base, table);
+    if (mending.wrong.isEmpty()) return;
+    const QString condition = mending.wrong.join(u" or ");
+    const QString rows = quotedName(table) + indexedBy(base, table, condition);
+    // Most tables hold none: a look takes no lock.
+    if (base.value(u"select 1 from %1 where %2 limit 1"_qs.arg(rows, condition)).isNull()) return;
+    base.execute(u"update %1 set %2 where %3"_qs.arg(rows, mending.sets.join(u','), condition));
 }
 
 // Articles of files in which these columns have other types than today's. An article without its key is none.
@@ -76,30 +98,26 @@ void CorregirNulosArticulo(const Database& base) {
     }
 }
 
-bool holdsSales(const QString& table) {
-    for (const ShopTable& known : ticketTables() + totalsTables())
-        if (known.name.compare(table, Qt::CaseInsensitive) == 0) return true;
-    return false;
-}
+}  // namespace
 
-void clean(const QString& path, bool withSales) {
+void CorregirNulos(const QString& ruta) {
     HacerEventos();
     try {
-        const Database base = Database::open(path);
+        const Database base = Database::open(ruta);
         for (const QString& table : base.tables()) {
             const QString name = table.toUpper();
-            const bool kept =
-                name.startsWith(u"MSYS") || name.startsWith(u"LOG") || name.startsWith(u"TECLAS");
-            if (!kept && (withSales || !holdsSales(table))) cleanTable(base, table);
+            if (!name.startsWith(u"MSYS") && !name.startsWith(u"LOG") && !name.startsWith(u"TECLAS"))
+                cleanTable(base, table);
         }
-        if (withSales) cleanTaxes(base);
         CorregirNulosArticulo(base);
     } catch (const DatabaseError& error) {
         EscribirLog(u"CorregirNulos: " + error.description);
+        // A person must still get as far as the backups.
+        if (error.number == DatabaseError::Damaged && Estado.TrabajoSinTerminar) throw;
     }
 }
 
-}  // namespace
-
-void CorregirNulos(const QString& ruta) { clean(ruta, true); }
-void CorregirNulosBaseMaestra() { clean(Rutas.RutaBaseDatos, false); }
+void QuitarIndicesNulos(const Database& base) {
+    for (const QString& table : base.tables())
+        base.execute(u"drop index if exists " + quotedName(table + indexSuffix.toString()));
+}

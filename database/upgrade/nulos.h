@@ -1,10 +1,12 @@
 #pragma once
 #include "core/state/estado.h"
+#include "platform/data/database.h"
 
-// Null texts become a blank, null numbers 0; the key table and the logs keep theirs. After every upgrade.
-// A failure stands in the log only.
+// Null texts become a blank, null numbers 0; the key table and the logs keep theirs. After every upgrade,
+// import and capture; of large tables only the rows that hold a null are read. A failure stands in the log
+// only, but a damaged file fails a job of the command line (DatabaseError).
 void CorregirNulos(const QString& ruta = Rutas.RutaBaseDatos);
 
-// The same after an import or a capture. The sales, which neither touches, are left out: to look through
-// those of a year takes seconds.
-void CorregirNulosBaseMaestra();
+// The indexes by which it finds those rows name nearly every column, and so keep them from being dropped. The
+// next clean-up makes them anew.
+void QuitarIndicesNulos(const Database& base);

@@ -129,7 +129,7 @@ ResultadoGlobalDat ImportarGlobalDat() {
         MostrarLinea("Leyendo Archivo ...");
     }
     const ResultadoGlobalDat result = import();
-    CorregirNulosBaseMaestra();
+    CorregirNulos();
     if (hasMarker("asign.tst")) AsignarPosicionesFamilias();
     return result;
 }

@@ -28,5 +28,5 @@ void AbsorberDatosBalanza() {
         if (texto) MostrarInfo(LeerTextoIdioma(texto) + " ...");
         if (comunicacion.sigue()) captura();
     }
-    CorregirNulosBaseMaestra();
+    CorregirNulos();
 }

@@ -85,9 +85,6 @@ TEST_F(Upgrade, NullsBecomeNeutralValues) {
     shop.execute("insert into cabecera(base2,imp2,base3,imp3) values(0,0.5,1,0.2)");
     shop.execute("insert into teclas(codigo) values(1)");
     shop.execute("insert into log(codigo) values(1)");
-    CorregirNulosBaseMaestra();
-    EXPECT_EQ(content(shop, "select plu from articulo"), "0");
-    EXPECT_EQ(content(shop, "select importe,imp2 from cabecera"), "?|0.5");
     CorregirNulos();
     EXPECT_EQ(content(shop, "select plu,borrado,tipo_ning,precio,des_plu1 from articulo"), "0|0|?|0| ");
     EXPECT_EQ(content(shop, "select plu,text1,tran_txt15 from text15"), "0|?| ");
@@ -104,6 +101,30 @@ TEST_F(Upgrade, NullsBecomeNeutralValues) {
     shop.execute("insert into articulo(plu) values(5)");
     CorregirNulos();
     EXPECT_EQ(content(shop, "select plu,precio from articulo"), "5|1");
+}
+
+TEST_F(Upgrade, OfALargeTableOnlyTheRowsWithNullsAreRead) {
+    shop.execute(
+        "with recursive n(i) as (select 1 union all select i+1 from n where i<2000)"
+        " insert into cabecera(nume,imp1) select i,3 from n");
+    CorregirNulos();
+    const char* const wrong = "select count(*) from cabecera where importe is null or imp1<>0";
+    EXPECT_EQ(content(shop, wrong), "0");
+    shop.execute("analyze");
+    EXPECT_EQ(content(shop, "select ifnull(max(val(stat)),0) from sqlite_stat1 where idx like '%corregir'"),
+              "0");
+    EXPECT_EQ(content(shop, "select count(*) from sqlite_schema where name like '%corregir'"), "1");
+
+    // Old rows that somebody has changed, and a new column.
+    shop.execute("update cabecera set importe=null where nume='7'");
+    shop.execute("update cabecera set imp1=2 where nume='8'");
+    CorregirNulos();
+    EXPECT_EQ(content(shop, wrong), "0");
+    shop.addColumn("cabecera", {"propia", ColumnType::Long});
+    CorregirNulos();
+    EXPECT_EQ(content(shop, "select distinct propia from cabecera"), "0");
+    QuitarIndicesNulos(shop);
+    shop.dropColumn("cabecera", "propia");
 }
 
 TEST_F(Upgrade, WhatIsNoShopIsFatal) {
@@ -125,7 +146,7 @@ TEST_F(Upgrade, WhatIsNoShopIsFatal) {
 
 TEST_F(Upgrade, ANewShopIsCompleteOrNotThere) {
     EXPECT_THROW(CrearBaseVacia(), FatalError);  // there is one
-    EXPECT_EQ(shop.tables().size(), 33);
+    EXPECT_EQ(shop.tables().size(), 34);
     Rutas.RutaBaseDatos = path("t02/dbasevekta.mdb");
     EXPECT_THROW(CrearBaseVacia(), FatalError);  // no such folder
     QDir(folder.path()).mkdir("t02");
