@@ -74,13 +74,21 @@ QString palabraComando(const QString& linea) {
 
 int DefinicionComando::accion() const { return int(leadingNumber(Descripcion.left(3))); }
 
-void EscribirComandosDefecto() {
+QList<DefinicionComando> ComandosDefecto() {
     const bool variasTiendas =
         Estado.ModoMultitienda || !findProgram(besideProgram("tesselmulti.exe")).isEmpty();
     const QString tienda = variasTiendas ? "###" : "01";
-    QStringList lineas;
+    QList<DefinicionComando> comandos;
     for (const auto& comando : comandosDefecto)
-        lineas << QString(comando.opcion).replace(u'%', tienda) << comando.descripcion << comando.parametro;
+        comandos.append(
+            {QString(comando.opcion).replace(u'%', tienda), comando.descripcion, comando.parametro});
+    return comandos;
+}
+
+void EscribirComandosDefecto() {
+    QStringList lineas;
+    for (const DefinicionComando& comando : ComandosDefecto())
+        lineas << comando.Opcion << comando.Descripcion << comando.Parametro;
     replaceTextLines(ficheroComandos(), lineas);
 }
 
@@ -107,7 +115,8 @@ bool CoincideOpcion(const QString& opcion, const QString& comando, bool comodinT
     return true;
 }
 
-std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos) {
+std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos,
+                                               const QList<DefinicionComando>& comandos) {
     const QString linea = AdaptarTienda(lineaComandos);
     if (empiezaConTienda(lineaComandos)) {
         EscribirLog("Adaptación parámetro:" + lineaComandos);
@@ -115,7 +124,7 @@ std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos) {
     }
     const QString comando = palabraComando(linea);
     if (comando.isEmpty()) return {};
-    for (const DefinicionComando& definicion : LeerComandos())
+    for (const DefinicionComando& definicion : comandos)
         if (CoincideOpcion(AdaptarTienda(definicion.Opcion), comando, Estado.ModoMultitienda))
             return definicion;
     return {};

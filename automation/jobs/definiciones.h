@@ -14,11 +14,13 @@ struct DefinicionComando {
     bool terminaPrograma() const { return Parametro.startsWith(u'Y'); }
 };
 
+QList<DefinicionComando> ComandosDefecto();
 void EscribirComandosDefecto();
 QList<DefinicionComando> LeerComandos();  // none when the file is missing
 
 // The first definition that a command line names.
-std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos);
+std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos,
+                                               const QList<DefinicionComando>& comandos = LeerComandos());
 
 // Does the typed command name the option? A command may lack an option's last "?", nothing else.
 bool CoincideOpcion(const QString& opcion, const QString& comando, bool comodinTienda);

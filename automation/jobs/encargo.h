@@ -14,10 +14,17 @@ struct Encargo {
 
 enum class MarcaTrabajo { Ninguna, Envio, Recepcion };
 
+// The rights (Derecho) that the same command needs in the main window; a job that does two things needs both.
+struct PermisosTrabajo {
+    constexpr PermisosTrabajo(int uno) : uno(uno), otro(uno) {}
+    constexpr PermisosTrabajo(int uno, int otro) : uno(uno), otro(otro) {}
+    int uno, otro;
+};
+
 struct Trabajo {
     void (*hacer)(Encargo& encargo);
+    PermisosTrabajo permisos;
     MarcaTrabajo marca = MarcaTrabajo::Ninguna;
-    int permiso = -1;  // one of Derecho, -1: none is asked for
 };
 
 // The numbered actions of the command definitions; null: there is none of this number.

@@ -126,30 +126,33 @@ constexpr char totart[] = "/TOTART", muestra[] = "/QVX-SAMPLE", recibe[] = "/REC
                recibeFin[] = "/RECIBEFIN", borraTot[] = "/BORRATOT", vunaCon[] = "/VUNACON",
                vunaFin[] = "/VUNAFIN", sincroniza[] = "/SINCRONIZA";
 
+constexpr PermisosTrabajo recibirYExportar{DerechoRecibirTotales, DerechoExportar};
+
 // In the order in which they are tried.
 constexpr Interruptor interruptores[] = {
-    {[](const QString& linea) { return empiezaPor(linea.mid(3), "BL"); }, {exportarDias}},
+    {[](const QString& linea) { return empiezaPor(linea.mid(3), "BL"); }, {exportarDias, DerechoExportar}},
     {[](const QString& linea) { return empiezaPor(linea, "ARTKILL") && linea.size() == 8; },
-     {borrarArticulos}},
+     {borrarArticulos, DerechoBorradoGeneral}},
     {[](const QString& linea) { return empiezaPor(linea, "RESTORE") && linea.size() > 14; },
-     {restaurarBalanza}},
-    {[](const QString& linea) { return empiezaPor(linea, "TRANS") && linea.size() == 8; }, {copiarAGrupo}},
-    {es<totart>, {totalesArticulos}},
-    {es<muestra>, {convertirItems}},
-    {importaFichero, {importarYEnviar, MarcaTrabajo::Envio}},
-    {es<recibe>, {recogerYExportar<false, ExportarTiquetsSdf>}},
-    {es<recibeFin>, {recogerYExportar<true, ExportarTiquetsSdf>}},
-    {es<borraTot>, {recoger<true>}},
-    {es<vunaCon>, {recogerYExportar<false, ExportarVunaPendientes>}},
-    {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>}},
-    {es<sincroniza>, {sincronizar, MarcaTrabajo::Ninguna, DerechoEnviarBaseMaestra}},
+     {restaurarBalanza, DerechoBorradoGeneral}},
+    {[](const QString& linea) { return empiezaPor(linea, "TRANS") && linea.size() == 8; },
+     {copiarAGrupo, DerechoEnviarBaseMaestra}},
+    {es<totart>, {totalesArticulos, DerechoTotales}},
+    {es<muestra>, {convertirItems, DerechoImportar}},
+    {importaFichero, {importarYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, MarcaTrabajo::Envio}},
+    {es<recibe>, {recogerYExportar<false, ExportarTiquetsSdf>, recibirYExportar}},
+    {es<recibeFin>, {recogerYExportar<true, ExportarTiquetsSdf>, recibirYExportar}},
+    {es<borraTot>, {recoger<true>, DerechoRecibirTotales}},
+    {es<vunaCon>, {recogerYExportar<false, ExportarVunaPendientes>, recibirYExportar}},
+    {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>, recibirYExportar}},
+    {es<sincroniza>, {sincronizar, DerechoEnviarBaseMaestra}},
     {[](const QString& linea) {
          return linea.mid(1).compare(u"KILLTRA", Qt::CaseInsensitive) == 0 ||
                 linea.mid(4).compare(u"KILLTRA", Qt::CaseInsensitive) == 0;
      },
-     {borrarDescartados}},
+     {borrarDescartados, DerechoMantenimiento}},
     {[](const QString& linea) { return empiezaPor(linea.mid(4), "NULCAP") && linea.size() == 30; },
-     {marcarRecaptura}},
+     {marcarRecaptura, DerechoRecibirTotales}},
 };
 
 }  // namespace

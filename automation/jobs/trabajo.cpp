@@ -16,6 +16,7 @@
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
 
@@ -35,7 +36,8 @@ bool entrar() {
 
 bool realizar(const Trabajo& trabajo, Encargo& encargo) {
     try {
-        if (!entrar() || (trabajo.permiso >= 0 && !ComprobarPermiso(trabajo.permiso))) return false;
+        const auto [uno, otro] = trabajo.permisos;
+        if (!entrar() || !ComprobarPermiso(uno) || !ComprobarPermiso(otro)) return false;
         trabajo.hacer(encargo);
         return Estado.ErrorComunicacion != 1;
     } catch (const FatalError& error) {
@@ -104,6 +106,16 @@ void copiarAlGrupo(Encargo&) {
     TransferShop(Estado.NumeroTienda);
 }
 
+// A first start on a full disk could not write them.
+QList<DefinicionComando> comandosLegibles() {
+    try {
+        if (const auto comandos = LeerComandos(); !comandos.isEmpty()) return comandos;
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+    return ComandosDefecto();
+}
+
 }  // namespace
 
 void TerminarTrabajo(ResultadoTrabajo resultado) {
@@ -112,6 +124,18 @@ void TerminarTrabajo(ResultadoTrabajo resultado) {
     EscribirLog(Estado.LineaComandos.join(u' ') + ": " + palabras[int(resultado)]);
     PuertasTrabajo.MostrarProceso({});
     FinalizarPrograma(false, int(resultado));
+}
+
+void DejarFalloDeArranque() {
+    const QString linea = Estado.LineaComandos.join(u' ').trimmed();
+    const Trabajo* trabajo = nullptr;
+    if (const Interruptor* interruptor = BuscarInterruptor(linea)) {
+        trabajo = &interruptor->trabajo;
+    } else if (const auto definicion = BuscarComando(linea, comandosLegibles())) {
+        trabajo = BuscarAccion(definicion->accion());
+    }
+    if (trabajo && trabajo->marca != MarcaTrabajo::Ninguna)
+        DejarMarcaTrabajo(trabajo->marca == MarcaTrabajo::Envio, false);
 }
 
 void ProcesarLineaComandos() {
@@ -133,7 +157,7 @@ void ProcesarLineaComandos() {
     }
     encargo.parametro = definicion->Parametro;
     ejecutarAccion(*accion, encargo);
-    if (definicion->terminaPrograma()) ejecutar({copiarAlGrupo}, encargo);
+    if (definicion->terminaPrograma()) ejecutar({copiarAlGrupo, accion->permisos}, encargo);
     // Without a main window there is nothing to go on to.
     if (definicion->terminaPrograma() || !Areas.HayPrincipal) TerminarTrabajo(encargo.resultado);
     PuertasTrabajo.MostrarProceso({});

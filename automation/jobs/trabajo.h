@@ -8,4 +8,7 @@
 // that lets the program go on to its main window.
 void ProcesarLineaComandos();
 
+// The start has failed before the job began: leaves the failure marker that somebody may wait for.
+void DejarFalloDeArranque();
+
 [[noreturn]] void TerminarTrabajo(ResultadoTrabajo resultado);

@@ -187,12 +187,12 @@ TEST_F(Trabajos, LogInFirstWithUsersOn) {
     EXPECT_EQ(trabajo("/01TZ"), 0);
     EXPECT_EQ(marcas(), "envok.dat");
 
-    // Without the right to send.
+    // Without rights.
     Usuario cuenta = CuentaComandos();
     GuardarUsuario({.Nombre = cuenta.Nombre}, cuenta.Nombre);
     EXPECT_EQ(trabajo("/01TZ"), 1);
     EXPECT_EQ(marcas(), "enverr.dat");
-    EXPECT_EQ(trabajo("/01PEEKTOT"), 0);
+    EXPECT_EQ(trabajo("/01PEEKTOT"), 1);
 
     // Without the account.
     BorrarUsuario(cuenta.Nombre);
