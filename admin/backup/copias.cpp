@@ -103,11 +103,13 @@ void Borrar_Copias(int dias) {
         return;
     }
     const QDate oldest = QDate::currentDate().addDays(-dias);
-    for (const QFileInfo& copy : copiesIn(folder).entryInfoList()) {
-        const QDate day = dayOf(copy.fileName());
-        if (!day.isValid() || day >= oldest) continue;
+    // The newest stays: after a long pause, or with a wrong clock, all of them are old.
+    for (const auto& [file, day] : CopiasDisponibles().mid(1)) {
+        if (day >= oldest) continue;
+        const QFileInfo copy(file);
         try {
-            deleteDatabase(copy.filePath());
+            deleteDatabase(file);
+            EscribirLog("Borrar_Copias: borrada " + file);
             QFile::remove(copy.path() + '/' + copy.completeBaseName() + ".ldb");
         } catch (const DatabaseError& error) {
             EscribirLog("Borrar_Copias: " + error.description);

@@ -43,18 +43,21 @@ void keepCopy() {
 }
 
 void deleteRows(QDate first, QDate last) {
+    QStringList deleted;
     storeTogether(AbrirBaseDatos(), [&](const Database& base) {
         for (const DatedTable& table : tables) {
             if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
             WaitNotice::tell(noticeText, table.name);
             const QString sql = u"delete from %1"_qs.arg(table.name);
-            if (*table.period) {
-                base.execute(sql + " where " + table.period, {first, last.addDays(1)});
-            } else {
-                base.execute(sql);
-            }
+            const int rows = *table.period
+                                 ? base.execute(sql + " where " + table.period, {first, last.addDays(1)})
+                                 : base.execute(sql);
+            if (rows > 0) deleted += u"%1 %2"_qs.arg(table.name).arg(rows);
         }
     });
+    if (deleted.isEmpty()) return;
+    EscribirLog(u"Totales borrados del %1 al %2. Filas: %3"_qs.arg(
+        first.toString(u"dd/MM/yyyy"), last.toString(u"dd/MM/yyyy"), deleted.join(", ")));
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ namespace {
 
 bool isSwitchedOff() {
     for (const char* name : {"service.exe", "vendrapix.exe", "nocompacta", "tesselserver.exe"})
-        if (hasMarker(name)) return true;
+        if (!findProgram(besideProgram(name)).isEmpty()) return true;
     return false;
 }
 

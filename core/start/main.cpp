@@ -120,6 +120,10 @@ void removeSpareDatabase() {
 
 void makeDatabase() {
     if (!hasShop() || isPlainFile(Rutas.RutaBaseDatos)) return;
+    // Its disk may not be mounted: a new shop would hide the real one.
+    if (const QFileInfo link(resolvePath(Rutas.RutaBaseDatos)); link.isSymLink())
+        throw FatalError(u"%1: %2 -> %3"_qs.arg(LeerTextoIdioma(Txt::ErrorAlAbrirBase), link.filePath(),
+                                                link.symLinkTarget()));
     if (isPlainFile(spareDatabase())) {
         replaceDatabase(spareDatabase(), Rutas.RutaBaseDatos);
     } else if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) {
@@ -225,9 +229,9 @@ constexpr PasoArranque pasos[] = {
     {"exchange folder", LeerRutaMaj},
     {"users", makeFirstUsers},
     {"settings", readSettings},
-    {"replaced database", removeSpareDatabase, true},
     {"database", makeDatabase},
     {"format", upgradeDatabase},
+    {"replaced database", removeSpareDatabase, true},
     {"old data", archiveAndPurge},
     {"start order", runStartOrder},
     {"mends", mendData},
@@ -250,11 +254,13 @@ void Main() {
         try {
             paso.hacer();
         } catch (const FatalError& error) {
+            if (Estado.TrabajoSinTerminar) DejarFalloDeArranque();
             TerminarPorError(error);
         } catch (const std::exception& error) {
             const QString text = QString(paso.nombre) + ": " + error.what();
             EscribirLog(text);
             if (paso.prescindible) continue;
+            if (Estado.TrabajoSinTerminar) DejarFalloDeArranque();
             showMessage(text, Icon::Critical);
             TerminarProceso(1);
         }

@@ -85,12 +85,15 @@ TEST_F(Arranque, ADatabaseLaidBesideTakesTheFreePlace) {
     Database::open(Rutas.RutaBaseDatos).execute("insert into articulo(codigo) values(77)");
     QFile::rename(Rutas.RutaBaseDatos, path("new.dbasevekta.mdb"));
     for (int i = 0; i < 2; ++i) {
-        placeMarker(path("soloformato"));
-        EXPECT_EQ(run(), 0);
+        EXPECT_EQ(run(), -1);
         EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).value("select codigo from articulo").whole(), 77);
         EXPECT_FALSE(isPlainFile(path("new.dbasevekta.mdb")));
         Database::create(path("new.dbasevekta.mdb")).createTable("t", {{"x"}});
     }
+    // It is still there when the shop's own turns out to be unusable.
+    Database::open(Rutas.RutaBaseDatos).dropTable("iva");
+    EXPECT_EQ(run(), 1);
+    EXPECT_TRUE(isPlainFile(path("new.dbasevekta.mdb")));
 }
 
 TEST_F(Arranque, MendsOfOlderData) {
@@ -130,7 +133,9 @@ TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
     GuardarParametros();
     makeFolder(path("copias"));
     const QString oldBackup = path("copias/dbase_200101_0001.mdb");
+    const QString newestBackup = path("copias/dbase_200102_0001.mdb");
     placeMarker(oldBackup);
+    placeMarker(newestBackup);
     const auto sellDaysAgo = [](int days) {
         Database::open(Rutas.RutaBaseDatos)
             .execute("insert into cabecera(d_fecha) values(?)", {QDate::currentDate().addDays(-days)});
@@ -148,9 +153,12 @@ TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
     run();
     EXPECT_EQ(tickets(), 2);
     EXPECT_FALSE(isPlainFile(oldBackup));
+    EXPECT_TRUE(isPlainFile(newestBackup));
+    EXPECT_TRUE(logTexts().contains("Borrar_Copias: borrada " + oldBackup));
     archiver("exit 0");
     run();
     EXPECT_EQ(tickets(), 1);
+    EXPECT_EQ(logTexts().filter("Filas: cabecera 1").size(), 1);
     sellDaysAgo(9);
     placeMarker(path("nover1.txt"));
     run();
