@@ -11,6 +11,8 @@
 #include "ui/admin/sql.h"
 #include "ui/automation/proceso.h"
 #include "ui/exchange/balglodat.h"
+#include "ui/export/exportar.h"
+#include "ui/export/exportconf.h"
 #include "ui/main/acercade.h"
 #include "ui/main/corvane.h"
 #include "ui/masterdata/iva/iva.h"
@@ -24,6 +26,8 @@ WindowList allWindows() {
         listed<Form2>("Form2"),
         listed<FrmBalGloDat>("FrmBalGloDat"),
         listed<frmCorvane>("frmCorvane"),
+        listed<FrmExportar>("FrmExportar"),
+        listed<FrmExportConf>("FrmExportConf"),
         listed<FrmIVA>("FrmIVA"),
         listed<frmMantenimiento>("frmMantenimiento"),
         listed<frmMonitor>("frmMonitor"),

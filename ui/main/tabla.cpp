@@ -12,6 +12,8 @@
 #include "ui/admin/copias.h"
 #include "ui/admin/mantenimiento.h"
 #include "ui/admin/seguridad.h"
+#include "ui/export/exportar.h"
+#include "ui/export/exportconf.h"
 #include "ui/main/acercade.h"
 #include "ui/main/comandos.h"
 #include "ui/main/orden.h"
@@ -45,6 +47,7 @@ bool unaTienda() { return !Estado.ModoMultitienda; }
 bool variasTiendas() { return Estado.ModoMultitienda; }
 bool enFabrica() { return hasMarker("solofabrica"); }
 bool sinExportacionPropia() { return !Marcas.EnlaceCorvane && !Marcas.ExportaVuna; }
+bool sinFinTbal() { return !Marcas.ExportaFinTbal; }
 bool recibeTiquets() { return Parametros.UsarWeylo || !Parametros.UsarKD40 || !Parametros.UsarJ4J5; }
 bool hayInformes() { return !findProgram(besideProgram("ortalin.exe")).isEmpty(); }
 
@@ -223,8 +226,8 @@ const std::vector<Orden> utilidades{
     {"mnuExportarFcihero",
      Txt::ExportarFicheros,
      DerechoExportar,
-     nullptr,
-     {.ocupa = true, .visible = sinExportacionPropia}},
+     abrirYEsperar<FrmExportar>,
+     {.ocupa = true, .visible = sinExportacionPropia, .posible = sinFinTbal}},
     raya,
     {"mnuGlobalDat", Txt::ImportarGlobalDat, Cualquiera, ImportarFicheroGlobal, sola},
     {"mnuExportaGlobal", Txt::Exportar + " Global.dat", Cualquiera, ExportarFicheroGlobal, sola},
@@ -279,7 +282,7 @@ const std::vector<Orden> opciones{
     {"mnuficherosexportacion",
      Txt::ConfiguracionExportacion,
      DerechoConfigurarExportacion,
-     nullptr,
+     abrirYEsperar<FrmExportConf>,
      {.visible = unaTienda}},
     {"configurator",
      Txt::ConfiguracionImportacion,
