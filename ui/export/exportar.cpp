@@ -90,6 +90,7 @@ void FrmExportar::load() {
         button.setText(shown.replace(u'&', "&&"));
         button.setEnabled(true);
     }
+    bar.setValue(0);
     anotherDay.setVisible(Parametros.ExportSoloDiario);
     day.setVisible(Parametros.ExportSoloDiario);
     cancel.setEnabled(!Estado.ComandoEnCurso);

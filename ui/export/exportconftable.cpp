@@ -36,11 +36,7 @@ Control elements() {
               text("TxtFin", {.characters = 6, .rules = EntryRules::digits(5), .enter = "CmdIncluir"}),
               space(), button("CmdIncluir", Txt::Insertar),
               button("CmdEliminar", Txt::Suprimir).disabled()})},
-        {rows("Lista",
-              {{Txt::Inicio, 1000, Qt::AlignRight},
-               {Txt::Fin, 1000, Qt::AlignRight},
-               {Txt::Tipo, 3000},
-               {Txt::TextoAdicional}},
+        {rows("Lista", {{Txt::Inicio, 1000}, {Txt::Fin, 1000}, {Txt::Tipo, 3000}, {Txt::TextoAdicional}},
               {.characters = 72, .lines = 10})},
     });
 }

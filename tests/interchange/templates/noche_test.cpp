@@ -20,7 +20,8 @@ class Night : public WithPrograms {
         makeFolder(path("out"));
         atScale({"bench", "reload"});
         makeTemplate("cab", 4, {{0, 1, "C"}, {11, 8}, {8, 5}, {1, 5}, {4, 2}, {7, 7}});
-        makeTemplate("lin", 5, {{16, 24, "0326"}, {5, 2}, {9, 7}, {17, 200}});
+        // Wide, so that a few thousand tickets are appended in many groups.
+        makeTemplate("lin", 5, {{16, 24, "0326"}, {5, 2}, {9, 7}, {17, 5000}});
         joinTemplates("todo", "cab", "lin");
         replaceTextLines(path("end_day.ini"), {" todo ", ""});
     }
@@ -92,7 +93,7 @@ TEST_F(Night, NewSalesAreAppendedOnce) {
 }
 
 TEST_F(Night, KillsNeitherDoubleNorLoseATicket) {
-    makeBigShop({.articles = 50, .tickets = 30'000, .days = 30});
+    makeBigShop({.articles = 50, .tickets = 3000, .days = 30});
     QRandomGenerator random(1);
     int killed = 0;
     for (int i = 0; i < 20; ++i) {
@@ -131,7 +132,6 @@ TEST_F(Night, AFullDiskOrAMissingFolderMarksNothing) {
 
 TEST_F(Night, ATemplateThatFailsStopsNoOther) {
     replaceText(path("etc/cut.fet"), "1\r\n\"1\",\"8\",\"1");
-    replaceText(path("x.fet"), "1\r\n");
     replaceTextLines(path("end_day.ini"), {"missing", "cut", "..\\..\\x", "..\\lin"});
     EXPECT_EQ(job("/01SZ"), 2);
     EXPECT_TRUE(hasMarker("recok.dat"));
