@@ -25,13 +25,6 @@ constexpr int cycleTick = 60000, watchTick = 10000;
     throw FatalError(LeerTextoIdioma(Txt::ConfiguracionDanada));
 }
 
-QStringList readValues(const QString& path) {
-    QStringList lines = readTextLines(path);
-    while (!lines.isEmpty() && lines.last().trimmed().isEmpty()) lines.removeLast();
-    for (QString& line : lines) line = readWritten(line).first();
-    return lines;
-}
-
 // The file as it was read, and what is still to be mended in it.
 struct Reading {
     QStringList values;
@@ -168,7 +161,7 @@ void loadTexts() {
 void LeerParametrosMultitienda() {
     const QString path = besideProgram("tesselmulti.ini");
     if (!isPlainFile(path)) return;
-    const QStringList values = readValues(path);
+    const QStringList values = LeerValores(path);
     if (values.size() < 9) refuse("tesselmulti.ini");
     int item = 3;
     for (int place : {78, 79, 80, 81, 82, 84}) {
@@ -189,7 +182,7 @@ void LeerParametros() {
     } else {
         Reading file;
         try {
-            file.values = readValues(Rutas.RutaParametros);
+            file.values = LeerValores(Rutas.RutaParametros);
         } catch (const FileError& error) {
             refuse(error.what());
         }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/state/estado.h"
+#include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -269,6 +270,13 @@ QString EscribirValor(const LineaParametros& linea, ParametrosTienda& valores) {
         default:
             return QString::number(value);
     }
+}
+
+QStringList LeerValores(const QString& ruta) {
+    QStringList lines = readTextLines(ruta);
+    while (!lines.isEmpty() && lines.last().trimmed().isEmpty()) lines.removeLast();
+    for (QString& line : lines) line = readWritten(line).first();
+    return lines;
 }
 
 bool LeerValor(const LineaParametros& linea, ParametrosTienda& valores, QString texto) {

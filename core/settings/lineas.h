@@ -1,5 +1,5 @@
 #pragma once
-#include <QString>
+#include <QStringList>
 #include <span>
 #include <variant>
 
@@ -47,6 +47,9 @@ struct LineaParametros {
 std::span<const LineaParametros> LineasParametros();
 
 QString EscribirValor(const LineaParametros& linea, ParametrosTienda& valores);
+
+// The value of each line of such a file, as text. FileError.
+QStringList LeerValores(const QString& ruta);
 
 // False when the text can't be such a value.
 bool LeerValor(const LineaParametros& linea, ParametrosTienda& valores, QString texto);
