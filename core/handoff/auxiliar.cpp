@@ -41,6 +41,17 @@ QStringList PeticionAuxiliar(const QString& base, const QString& orden, const QS
             ' ' + QString::number(UsuarioActual.SeccionUsuario) + ' '};
 }
 
+// Its own log lasts only until its next run.
+void logArchiverErrors() {
+    if (!isPlainFile(RegistroHistorico())) return;
+    try {
+        for (const QString& line : readTextLines(RegistroHistorico()))
+            if (line.startsWith(u"Error")) EscribirLog(u"dupliva: " + line);
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+}
+
 }  // namespace
 
 bool EjecutarAuxiliar(const QString& orden, const QString& argumento) {
@@ -53,10 +64,14 @@ bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const 
     return outcome.ok();
 }
 
-bool EjecutarHistorico(const QString& orden, const QString& argumento) {
+Historico EjecutarHistorico(const QString& orden, const QString& argumento) {
     const ProgramResult outcome =
         run("dupliva.exe", "fifo", PeticionAuxiliar(Rutas.RutaBaseDatos, orden, argumento));
-    const bool done = outcome.ok() || outcome.end == ProgramResult::NotFound;
-    if (!done) EscribirLog(u"dupliva, %1: %2"_qs.arg(orden, outcome.failure));
-    return done;
+    if (outcome.ok()) return Historico::Hecho;
+    if (outcome.end == ProgramResult::NotFound) return Historico::NoInstalado;
+    if (outcome.end == ProgramResult::Exited) logArchiverErrors();
+    EscribirLog(u"dupliva, %1: %2"_qs.arg(orden, outcome.failure));
+    return Historico::Incompleto;
 }
+
+QString RegistroHistorico() { return besideProgram("registro.txt"); }

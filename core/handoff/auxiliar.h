@@ -9,5 +9,7 @@
 bool EjecutarAuxiliar(const QString& orden, const QString& argumento);
 bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base);
 
-// The history archiver `dupliva`. False when it is there and did not do all of its work.
-bool EjecutarHistorico(const QString& orden, const QString& argumento);
+// The history archiver `dupliva`. Why it did not do all of its work stands in the log.
+enum class Historico { Hecho, Incompleto, NoInstalado };
+Historico EjecutarHistorico(const QString& orden, const QString& argumento);
+QString RegistroHistorico();  // the file in which it tells its last run

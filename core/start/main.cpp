@@ -26,6 +26,7 @@
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
+#include "database/archive/historico.h"
 #include "database/master/familias.h"
 #include "database/schema/basevacia.h"
 #include "database/upgrade/formato.h"
@@ -147,17 +148,20 @@ void upgradeDatabase() {
     FinalizarPrograma(false);
 }
 
+Historico archive() {
+    const WaitNotice notice("Volcado a Histórico...");
+    return EjecutarHistorico("procTotalHistorico", "");
+}
+
 // What could not be archived is not purged either.
 void archiveAndPurge() {
     if (!commandLine().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
     if (Parametros.DiasTotales > 0) {
-        bool archived = false;
-        {
-            const WaitNotice notice("Volcado a Histórico...");
-            archived = EjecutarHistorico("procTotalHistorico", "");
-        }
+        // Before the archiver takes its own: midnight may pass while it runs.
         const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
-        if (archived) BorrarTotales(QDate(1980, 1, 1), last);
+        const Historico archived = archive();
+        if (archived == Historico::Hecho) BorrarTotales(PrimerDiaHistorico, last);
+        if (archived == Historico::NoInstalado) BorrarTotales(QDate(1980, 1, 1), last);
     }
     if (Parametros.DiasBackup > 0) Borrar_Copias(Parametros.DiasBackup);
 }

@@ -74,7 +74,7 @@ TEST_F(Servicios, ACompanionGetsItsOrder) {
     UsuarioActual.Nombre = "luis";
     bool enabled = true;
     Areas.HabilitarPrincipal = [&](bool now) { return std::exchange(enabled, now); };
-    EXPECT_FALSE(EjecutarHistorico("procTotalHistorico", ""));
+    EXPECT_EQ(EjecutarHistorico("procTotalHistorico", ""), Historico::Incompleto);
     EXPECT_EQ(readText(path("copia")), QStringList({Rutas.RutaBaseDatos, Rutas.RutaParametros,
                                                     "procTotalHistorico", "", "N", "luis", " 0 "})
                                                .join("\r\n") +
@@ -84,9 +84,9 @@ TEST_F(Servicios, ACompanionGetsItsOrder) {
     EXPECT_TRUE(enabled);
 
     placeProgram("dupliva", "exit 0");
-    EXPECT_TRUE(EjecutarHistorico("procTotalHistorico", ""));
+    EXPECT_EQ(EjecutarHistorico("procTotalHistorico", ""), Historico::Hecho);
     QFile::remove(path("dupliva"));
-    EXPECT_TRUE(EjecutarHistorico("procTotalHistorico", ""));
+    EXPECT_EQ(EjecutarHistorico("procTotalHistorico", ""), Historico::NoInstalado);
     EXPECT_TRUE(person.messages.isEmpty());
 
     EjecutarAuxiliar("rpart", "");
