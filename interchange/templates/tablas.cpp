@@ -19,6 +19,12 @@ void anadirMarcaFinTbal(Plantilla& plantilla) {
     }
 }
 
+// By the index where every row has its day: then one day is sorted at a time, and not a year in memory.
+QString porDia(const Database& base, const Catalogo& catalogo) {
+    const QString sinDia = u"select 1 from %1 where %2 is null"_qs.arg(catalogo.tabla, catalogo.columnaDia);
+    return base.value(sinDia).isNull() ? catalogo.columnaDia : DiaDeFila(catalogo);
+}
+
 void prepararTiquets(const EncargoExportacion& encargo, Maqueta& maqueta, FicheroDeFilas& fichero) {
     const Plantilla& plantilla = encargo.plantilla;
     const bool deLineas = plantilla.tipo == TipoPlantilla::Lineas;
@@ -56,7 +62,7 @@ void ExportarTabla(const EncargoExportacion& encargo) {
     Maqueta maqueta(plantilla, CatalogoDe(plantilla.tipo));
     FicheroDeFilas fichero{.ruta = RutaFicheroSalida(plantilla),
                            .seleccion = encargo.dias,
-                           .orden = DiaDeFila(maqueta.catalogo)};
+                           .orden = porDia(encargo.base, maqueta.catalogo)};
     if (plantilla.llevaSistemas()) prepararTiquets(encargo, maqueta, fichero);
     if (plantilla.tipo == TipoPlantilla::Horario && hasMarker("zandiro.txt"))
         fichero.prefijo = digits(Estado.NumeroTienda, 2);

@@ -15,10 +15,11 @@ TEST_F(ExportShop, AYearOfSales) {
         return measure([&] { EXPECT_EQ(ExportarFichero(name, day, pending).ficheros.size(), 1); });
     };
 
-    const QDate someDay = QDate::currentDate().addDays(-100);
+    QDate someDay = QDate::currentDate().addDays(-100);
     report("one day, headers with lines", fastestOf(3, [&] { return run("todo", someDay); }),
            {.seconds = 0.3});
-    report("the same, appended and marked", run("todo", someDay, true), {.seconds = 0.3});
+    report("the same, appended and marked",
+           fastestOf(3, [&] { return run("todo", someDay = someDay.addDays(1), true); }), {.seconds = 0.3});
     report("CSV files, 10,000 articles", measure([] { EXPECT_EQ(ExportarCSV().ficheros.size(), 3); }),
            {.seconds = 1});
 
