@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QFileInfo>
 #include <cstdio>
+#include <limits>
 
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
@@ -19,31 +20,31 @@ constexpr qint64 sizeToDelete = 16'000'000;
 constexpr qint64 sizeToTrim = 1'638'000;
 constexpr qint64 keptBytes = 1'000'000;
 
-QString logPath() { return besideProgram("logtessel.txt"); }
+QString logPath(const QString& folder = programFolder()) { return resolvePath(folder, "logtessel.txt"); }
 
 // The file stays open: long runs write thousands of lines.
 class OpenLog {
   public:
     // False when the line may not have got there: the disk is full or read-only.
-    bool append(const QByteArray& line) {
-        if (!isCurrent()) open();
+    bool append(const QString& inFolder, const QByteArray& line, qint64 limit) {
+        if (!isCurrent(inFolder, limit)) open(inFolder, limit);
         return file.isOpen() && file.write(line) == line.size() && file.flush();
     }
 
   private:
     // False also when another program has deleted, renamed or replaced the file.
-    bool isCurrent() const {
+    bool isCurrent(const QString& inFolder, qint64 limit) const {
         struct stat written, named;
-        return file.isOpen() && folder == programFolder() && fstat(file.handle(), &written) == 0 &&
+        return file.isOpen() && folder == inFolder && fstat(file.handle(), &written) == 0 &&
                stat(QFile::encodeName(file.fileName()).constData(), &named) == 0 &&
-               written.st_ino == named.st_ino && written.st_size <= sizeToDelete;
+               written.st_ino == named.st_ino && written.st_size <= limit;
     }
 
-    void open() {
-        folder = programFolder();
+    void open(const QString& inFolder, qint64 limit) {
+        folder = inFolder;
         file.close();
-        file.setFileName(logPath());
-        if (file.size() > sizeToDelete) file.remove();
+        file.setFileName(logPath(folder));
+        if (file.size() > limit) file.remove();
         file.open(QIODevice::Append);
     }
 
@@ -51,11 +52,16 @@ class OpenLog {
     QString folder;
 };
 
-void append(const QString& line) {
+OpenLog& openLog() {
     static OpenLog& log = *new OpenLog;  // for whoever writes last
+    return log;
+}
+
+void append(const QString& line) {
     const QString dated = regional().dateTime(QDateTime::currentDateTime()) + line + "\r\n";
     // Whoever has started the program can still be told.
-    if (!log.append(toAnsi(dated))) std::fputs(dated.toUtf8().constData(), stderr);
+    if (!openLog().append(programFolder(), toAnsi(dated), sizeToDelete))
+        std::fputs(dated.toUtf8().constData(), stderr);
 }
 
 }  // namespace
@@ -65,6 +71,10 @@ void EscribirLog(const QString& texto) {
 }
 
 void EscribirLineaLog(const QString& texto) { append(texto); }
+
+void AnadirAlLog(const QString& carpeta, const QString& lineas) {
+    openLog().append(carpeta, toAnsi(lineas), std::numeric_limits<qint64>::max());
+}
 
 void AbrirLog() {
     const QString path = logPath();

@@ -10,3 +10,6 @@ void RecortarLog();
 
 // A line without "-->", for the start and the end of a run; written even when the log is switched off.
 void EscribirLineaLog(const QString& texto);
+
+// Finished lines, with their dates and ends, for the log of any folder. What can't be written is lost.
+void AnadirAlLog(const QString& carpeta, const QString& lineas);

@@ -1,5 +1,7 @@
 #include "core/shop/lotes.h"
 
+#include <QScopeGuard>
+
 #include "platform/pump/pump.h"
 
 namespace {
@@ -17,7 +19,7 @@ bool isFaultOfLine(const DatabaseError& error) {
 }  // namespace
 
 Lotes::Respuesta Lotes::cada(const std::function<bool()>& work) {
-    if (group && since.elapsed() > groupMilliseconds) terminar();
+    respirar();
     if (!group) {
         group.emplace(shop);
         since.start();
@@ -35,9 +37,16 @@ Lotes::Respuesta Lotes::cada(const std::function<bool()>& work) {
     }
 }
 
+void Lotes::respirar() {
+    if (group && since.elapsed() > groupMilliseconds) terminar();
+}
+
 void Lotes::terminar() {
     if (!group) return;
-    group->commit();
-    group.reset();
+    {
+        const auto over = qScopeGuard([this] { group.reset(); });  // also a group that fails to commit
+        group->commit();
+    }
+    committed();
     HacerEventos();
 }

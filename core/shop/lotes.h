@@ -14,7 +14,10 @@ struct LineaErronea : std::runtime_error {
 // Stores many lines fast: groups of them share a transaction, and events come in between the groups.
 class Lotes {
   public:
-    explicit Lotes(const Database& tienda) : shop(tienda) {}
+    // `guardado` is called when a group is safe, before the events.
+    explicit Lotes(
+        const Database& tienda, std::function<void()> guardado = [] {})
+        : shop(tienda), committed(std::move(guardado)) {}
 
     struct Respuesta {
         bool guardada;
@@ -24,11 +27,16 @@ class Lotes {
     // itself, nothing of it stays. Other errors reach the caller.
     Respuesta cada(const std::function<bool()>& work);
 
+    // Ends a group that has had its time, as cada() does first: for a caller who wants to see what the events
+    // ask.
+    void respirar();
+
     // Without it the last group is undone.
     void terminar();
 
   private:
     const Database& shop;
+    const std::function<void()> committed;
     std::optional<Transaction> group;
     QElapsedTimer since;
 };

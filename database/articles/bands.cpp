@@ -26,22 +26,9 @@ bool bandDiffers(Recordset& bands, const Band& band) {
            differs(bands[ColumnaPrecio(band.number)], band.price);
 }
 
-Recordset liveBands(const Database& shop, int codigo) {
-    return shop.query("select * from tramos where codigo=? and borrado=0", {codigo});
-}
-
-// The article's own row, else a freed one, else a new one; open for writing, with the values given.
+// Open for writing, with the values given.
 Recordset takeBands(const Database& shop, const RegArticulo& articulo, const BandRule& rule) {
-    Recordset bands = liveBands(shop, articulo.codigo);
-    if (bands.eof() && rule.takesFreed) bands = shop.query("select * from tramos where borrado=-1");
-    if (bands.eof()) {
-        bands.addNew();
-    } else {
-        bands.edit();
-    }
-    put(bands, "borrado", false);
-    put(bands, "codigo", articulo.codigo);
-    put(bands, "tran_tramo", "");
+    Recordset bands = takeBandRow(shop, articulo.codigo, rule.takesFreed);
     bool given = true;
     for (const Band& band : {first(articulo), second(articulo)}) {
         given = given && rule.given(band.limit) && rule.given(band.price);
@@ -52,12 +39,6 @@ Recordset takeBands(const Database& shop, const RegArticulo& articulo, const Ban
         }
     }
     return bands;
-}
-
-void freeBands(Recordset& bands) {
-    bands.edit();
-    bands["borrado"] = true;
-    bands.update();
 }
 
 bool putChanges(Recordset& bands, const RegArticulo& articulo, const BandRule& rule) {
@@ -76,6 +57,32 @@ bool putChanges(Recordset& bands, const RegArticulo& articulo, const BandRule& r
 }
 
 }  // namespace
+
+Recordset liveBands(const Database& shop, int codigo) {
+    return shop.query("select * from tramos where codigo=? and borrado=0", {codigo});
+}
+
+Recordset takeBandRow(const Database& shop, int codigo, bool takesFreed) {
+    Recordset bands = liveBands(shop, codigo);
+    if (bands.eof() && takesFreed)
+        bands =
+            shop.query("select * from tramos where rowid=(select min(rowid) from tramos where borrado=-1)");
+    if (bands.eof()) {
+        bands.addNew();
+    } else {
+        bands.edit();
+    }
+    put(bands, "borrado", false);
+    put(bands, "codigo", codigo);
+    put(bands, "tran_tramo", "");
+    return bands;
+}
+
+void freeBands(Recordset& bands) {
+    bands.edit();
+    bands["borrado"] = true;
+    bands.update();
+}
 
 bool bandsComplete(const RegArticulo& articulo) {
     const bool firstComplete = articulo.tramo1 != -1 && articulo.precio_tramo1 != -1;

@@ -5,6 +5,11 @@
 // Price bands: one live row of `tramos` for an article that uses them. The row of an article that no longer
 // does is freed, its values stay, and another article takes it.
 
+Recordset liveBands(const Database& shop, int codigo);
+// The article's own row, else a freed one, else a new one: live, marked to be sent and open for writing.
+Recordset takeBandRow(const Database& shop, int codigo, bool takesFreed);
+void freeBands(Recordset& bands);
+
 // How a way of storing articles tells that a band value was given, and what it stores for an absent band.
 struct BandRule {
     bool (*given)(double value);

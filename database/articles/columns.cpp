@@ -57,13 +57,6 @@ constexpr size_t slotCount = 0;
 template <class T, size_t n>
 constexpr size_t slotCount<std::array<T, n>> = n;
 
-// des_plu1 to des_plu9, des_plu0, des_plux, des_plu11 to des_plu20; fonts and prices likewise.
-QString slotName(size_t slot) {
-    if (slot == 9) return "0";
-    if (slot == 10) return "x";
-    return QString::number(slot < 9 ? slot + 1 : slot);
-}
-
 std::vector<ArticleColumn> expanded() {
     std::vector<ArticleColumn> columns;
     for (const Line& line : lines) {
@@ -82,6 +75,12 @@ void read(double& member, const Value& stored) { member = stored.number(); }
 void read(bool& member, const Value& stored) { member = stored.isTrue(); }
 
 }  // namespace
+
+QString slotName(size_t slot) {
+    if (slot == 9) return "0";
+    if (slot == 10) return "x";
+    return QString::number(slot < 9 ? slot + 1 : slot);
+}
 
 const std::vector<ArticleColumn>& articleColumns() {
     static const std::vector<ArticleColumn> columns = expanded();

@@ -39,6 +39,9 @@ struct ArticleColumn {
 
 const std::vector<ArticleColumn>& articleColumns();
 
+// What follows "des_plu" or "tip_let" in the name of a line's column: 1 to 9, 0, x, 11 to 20.
+QString slotName(size_t slot);
+
 // A column that has no value yet never differs.
 bool differs(const Value& stored, const Value& value);
 

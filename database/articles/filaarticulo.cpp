@@ -31,6 +31,13 @@ Recordset ArticuloVivo(const Database& shop, int codigo) {
     return shop.query("select * from articulo where codigo=? and borrado=0", {codigo});
 }
 
+std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu) {
+    const Value code =
+        shop.value("select codigo from articulo where plu=? and codi_ident=? and borrado=0 order by rowid",
+                   {plu, mostrador});
+    return code.isNull() ? std::nullopt : std::optional(int(code.whole()));
+}
+
 RegArticulo ArticuloDeFila(Recordset& row) {
     RegArticulo articulo;
     for (const ArticleColumn& column : articleColumns()) column.fill(articulo, row[column.name]);

@@ -21,6 +21,7 @@ void markToSend(Recordset& row, std::initializer_list<const char*> flags);
 void SellarCambio(Recordset& row);
 
 Recordset ArticuloVivo(const Database& shop, int codigo);
+std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 
 // Fills in the code of an article that is named by counter and PLU, or tells why that can't be.
@@ -29,10 +30,8 @@ std::optional<Result> completeKey(const Database& shop, RegArticulo& articulo) {
     if (articulo.codigo != 0) return {};
     if (articulo.plu == 0) return Result::NoHallado;
     if (articulo.codi_ident == 0) return Result::SinMostrador;
-    const Value code =
-        shop.value("select codigo from articulo where plu=? and codi_ident=? and borrado=0 order by rowid",
-                   {articulo.plu, articulo.codi_ident});
-    if (code.isNull()) return Result::NoHallado;
-    articulo.codigo = int(code.whole());
+    const auto code = BuscarCodigoPorPlu(shop, articulo.codi_ident, articulo.plu);
+    if (!code) return Result::NoHallado;
+    articulo.codigo = *code;
     return {};
 }

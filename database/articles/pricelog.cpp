@@ -29,7 +29,7 @@ constexpr Reason reasons[] = {
 constexpr int nameWidth = 40;
 
 // The columns that both tables have.
-Values commonValues(const RegArticulo& articulo, const Value& sale, const QString& comment) {
+Values commonValues(const RegArticulo& articulo, const Value& sale, const Value& comment) {
     return {articulo.codi_ident,
             articulo.codi_sub,
             articulo.codigo,
@@ -44,9 +44,8 @@ Values commonValues(const RegArticulo& articulo, const Value& sale, const QStrin
 }
 
 // The totals file takes this line as it stands.
-QString priceLine(const RegArticulo& articulo, int section) {
+QString priceLine(const RegArticulo& articulo, int section, double units) {
     const QDateTime now = QDateTime::currentDateTime();
-    const double units = unidadesPorMoneda();
     return "LOG " + now.toString(u"ddMMyy") + ",0," + now.toString(u"HHmm") + ",0," +
            digits(articulo.codigo, 6) + ",000," + digits(articulo.codi_ident, 3) + ',' +
            masked(articulo.precio * units, QLatin1String("0000000")) + ',' + trimBlanks(articulo.des_plu[0]) +
@@ -55,22 +54,29 @@ QString priceLine(const RegArticulo& articulo, int section) {
 
 }  // namespace
 
-void logPrice(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
-    if (!Parametros.LogArticulos) return;
+void addPriceRow(const Database& shop, const RegArticulo& articulo, int section, double units,
+                 const QString& comment) {
     shop.execute(
         "insert into log(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,des_plu1,"
         "comentario,fecha,texto) values(?,?,?,?,?,?,?,?,?,?,?,?,?)",
         commonValues(articulo, saleForm(articulo), comment) +
-            Values{QDate::currentDate(), priceLine(articulo, section)});
+            Values{QDate::currentDate(), priceLine(articulo, section, units)});
+}
+
+void addRefusalRow(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment) {
+    shop.execute(
+        "insert into rechazos(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,"
+        "des_plu1,comentario) values(?,?,?,?,?,?,?,?,?,?,?)",
+        commonValues(articulo, sale, comment));
+}
+
+void logPrice(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
+    if (Parametros.LogArticulos) addPriceRow(shop, articulo, section, unidadesPorMoneda(), comment);
 }
 
 void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
     if (!Parametros.LogArticulos) return;
-    for (const Reason& reason : reasons) {
-        if (reason.result != result) continue;
-        shop.execute(
-            "insert into rechazos(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,"
-            "des_plu1,comentario) values(?,?,?,?,?,?,?,?,?,?,?)",
-            commonValues(articulo, articulo.por_unidades, LeerTextoIdioma(reason.text)));
-    }
+    for (const Reason& reason : reasons)
+        if (reason.result == result)
+            addRefusalRow(shop, articulo, articulo.por_unidades, LeerTextoIdioma(reason.text));
 }

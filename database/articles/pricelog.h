@@ -9,3 +9,8 @@ void logPrice(const Database& shop, const RegArticulo& articulo, int section, co
 
 // A row in `rechazos` with the reason, unless the result means that the article was accepted.
 void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result);
+
+// The rows themselves, whatever the setting says. `units`: what the price is multiplied by in the row's text.
+void addPriceRow(const Database& shop, const RegArticulo& articulo, int section, double units,
+                 const QString& comment);
+void addRefusalRow(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment);
