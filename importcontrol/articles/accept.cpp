@@ -1,0 +1,166 @@
+// Whether a line is taken, and what it leaves beside the article.
+#include "core/convert/conversiones.h"
+#include "database/articles/filaarticulo.h"
+#include "database/articles/missingfamily.h"
+#include "database/articles/pricelog.h"
+#include "importcontrol/articles/steps.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+using enum Campo;
+
+namespace {
+
+// The labels file of one chain: it carries no prices and makes no articles.
+bool isLabelFile(const ArticleLine& line) {
+    return line.run.name().compare(u"baletl.dat", Qt::CaseInsensitive) == 0;
+}
+
+void fillDefaults(ArticleLine& line) {
+    RegArticuloImport& record = line.record;
+    for (const Campo field : {PRC, CAD, TAR, SUB, PRE, ETQ, GPC})
+        if (record.value(field) == -1) record.set(field, 0);
+    if (record.value(FAM) == -1) record.set(FAM, 1);
+    if (record.value(MOS) == 0) record.set(MOS, 1);
+
+    QString barCode = trimBlanks(record.text(CBA));
+    if (barCode.size() == 12) barCode += QString::number(DigitoControlEan(barCode));
+    record.set(CBA, barCode);
+}
+
+std::optional<Outcome> refusal(const ArticleLine& line) {
+    const RegArticuloImport& record = line.record;
+    const AjustesImport& settings = line.run.settings;
+    const int plu = record.whole(PLU);
+    if (record.number(PRC) == 0 && settings.RechazarPrecioCero && !line.markers.merlida && !isLabelFile(line))
+        return Outcome::ZeroPrice;
+    if (line.markers.pluRanges && (plu < 1000 || plu > 9999 || plu / 1000 == 2)) return Outcome::BadPlu;
+    if (settings.activarJ4COD && plu > 6999) return Outcome::BadPlu;
+    if (line.code() == 0) return Outcome::Unchanged;
+    if (settings.activarJ4COD && record.whole(MOS) > 1) return Outcome::BadCounter;
+    if (record.whole(MER) > 99 || record.whole(NPR) > 99) return Outcome::BadData;
+    return {};
+}
+
+// Another article with this PLU on the scales moves to the first free one.
+void clearPlu(const ArticleLine& line) {
+    Value section = line.shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0",
+                                    {line.record.value(MOS)});
+    if (section.isNull()) section = -1;
+    Recordset other = line.shop.query(
+        "select * from articulo where secc_maqui=? and plu=? and codigo<>? and borrado=0 order by rowid",
+        {section, line.record.value(PLU), line.code()});
+    if (other.eof()) return;
+    other.edit();
+    other["plu"] = line.shop.value(
+        "with taken as (select plu from articulo where secc_maqui=? and borrado=0 and plu>0)"
+        " select ifnull(min(n),0) from (select 1 n union select plu+1 from taken)"
+        " where n<=9999 and n not in taken",
+        {section});
+    markForAllTargets(other);
+    markToSend(other, {"tran_textoel"});
+    other.update();
+}
+
+Outcome storeArticle(ArticleLine& line) {
+    RegArticuloImport& record = line.record;
+    const ImportMarkers& markers = line.markers;
+    EscribirTraza("precio convertido:" + regionalText(line.price()));
+    if (leadingNumber(line.run.settings.FamVacuno) == record.number(FAM))
+        record.set(ETQ, roundHalfEven(leadingNumber(line.run.settings.EtiquetaEspecial)));
+    if (markers.hiper && record.whole(PLU) != 0) clearPlu(line);
+    EscribirTraza("Código:" + QString::number(line.code()) + " Precio:" + regionalText(record.number(PRC)));
+
+    Recordset row = ArticuloVivo(line.shop, line.code());
+    line.isNew = row.eof();
+    if (line.isNew && markers.ulmora) {
+        const Value first = line.shop.value("select min(secc_maqui) from seccion");
+        if (first.isNull()) return Outcome::BadPlu;
+        record.set(MOS, first);
+    }
+    if (line.isNew && markers.merlida && isLabelFile(line)) return Outcome::BadPlu;
+    line.isNew ? addArticle(line, row) : changeArticle(line, row);
+
+    const int family = record.whole(FAM);
+    if (family != 0 && markers.makesFamilies && !(line.isNew && markers.noFamiliesForNew) &&
+        !familyExists(line.shop, family))
+        addFamily(line.shop, family, u"DPT. %1"_qs.arg(family), record.whole(MOS), family);
+    return line.isNew || line.changed || line.bandsChanged ? Outcome::Stored : Outcome::Unchanged;
+}
+
+// The rows for the reports of price changes and refusals.
+void report(const ArticleLine& line) {
+    if (!line.run.settings.ActivarLog || !(line.refused() || line.priceChanged)) return;
+    const RegArticuloImport& record = line.record;
+    const RegArticulo article{.codigo = line.code(),
+                              .codi_ident = record.whole(MOS),
+                              .plu = line.refused() ? record.whole(PLU) : line.storedPlu,
+                              .codi_sub = record.whole(SUB),
+                              .codi_fam = record.whole(FAM),
+                              .precio = line.price(),
+                              .caducidad = record.whole(CAD),
+                              .tara = record.number(TAR),
+                              .por_unidades = !line.weighed(),
+                              .des_plu = {record.text(TXT)}};
+    constexpr double hundredthsOfCents = 10000;
+    if (!line.refused())
+        return addPriceRow(line.shop, article, article.codi_ident, hundredthsOfCents, "Cambio Precio");
+    const QString comment = outcomeText(line.outcome);
+    addRefusalRow(line.shop, article, line.weighed(), comment.isEmpty() ? Value() : comment);
+}
+
+}  // namespace
+
+void GrabarArticuloImportado(ArticleLine& line) {
+    if (line.additional && line.code() == 0) {
+        line.outcome = Outcome::NotStored;
+        return;
+    }
+    fillDefaults(line);
+    const auto refused = refusal(line);
+    line.outcome = refused ? *refused : storeArticle(line);
+    if (line.record.given(TLarge)) storeLongText(line);
+    report(line);
+}
+
+void refuseAsBadData(ArticleLine& line) {
+    line.outcome = Outcome::BadData;
+    report(line);
+}
+
+QString outcomeText(Outcome outcome) {
+    switch (outcome) {
+        case Outcome::Stored:
+            return "Cambio de Precio";
+        case Outcome::Unchanged:
+            return "Sin Modificación";
+        case Outcome::BadPlu:
+            return "Falta código de Artículo";
+        case Outcome::BadCounter:
+            return "Falta número de Mostrador";
+        case Outcome::BadData:
+            return "Datos Incorrectos";
+        default:
+            return {};
+    }
+}
+
+bool meansWeighed(const QString& saleType) {
+    return saleType == u"0" || saleType == u"P" || saleType == u"W";
+}
+
+bool ArticleLine::weighed() const {
+    const QString type = record.text(WGH);
+    // One that wasn't given is the stored letter, or none.
+    return markers.weighedIsOne && record.given(WGH) ? type == u"1" : meansWeighed(type);
+}
+
+const char* ArticleLine::listWord() const {
+    if (refused()) return "RECHAZO";
+    if (outcome == Outcome::Unchanged) return "SIN MODIFICACION";
+    return isNew ? "ALTA" : "MODIFICACION";
+}
+
+QString listLine(qint64 code, qint64 plu, const char* word) {
+    return "Cód : " + digits(code, 6) + "    Plu : " + digits(plu, 4) + "    " + word;
+}

@@ -1,0 +1,90 @@
+#pragma once
+#include "importcontrol/layout/fields.h"
+#include "importcontrol/runs/run.h"
+
+// What the lines of an article file do to the shop. All of it belongs inside ImportRun::store().
+//
+// The rules are not those of database/articles: a field counts when the layout gives it, 0 and empty texts
+// too, and a changed article goes anew to every target.
+
+// The numbers are those of the result log.
+enum class Outcome {
+    Stored = 1,
+    Unchanged = 4,
+    BadPlu = 14,
+    BadCounter = 15,
+    BadData = 22,
+    ZeroPrice = 50,
+    NotStored = 96,  // an additional line for an article that there isn't
+};
+QString outcomeText(Outcome outcome);
+
+// One article on its way into the shop.
+struct ArticleLine {
+    ArticleLine(const ImportRun& run, RegArticuloImport& record, bool additional)
+        : run(run), shop(run.shop), markers(run.markers), record(record), additional(additional) {}
+
+    const ImportRun& run;
+    const Database& shop;
+    const ImportMarkers& markers;
+    RegArticuloImport& record;
+    const bool additional;  // what the line doesn't give stays as stored
+
+    Outcome outcome = Outcome::Unchanged;
+    bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
+    int storedPlu = 0;
+
+    int code() const { return record.whole(Campo::COD); }
+    double price() const { return record.number(Campo::PRC) / 100; }
+    bool weighed() const;
+    bool writes(Campo field) const {
+        return !additional || record.given(field);
+    }  // of those that have defaults
+    bool refused() const { return outcome != Outcome::Stored && outcome != Outcome::Unchanged; }
+    const char* listWord() const;
+};
+
+void GrabarArticuloImportado(ArticleLine& line);
+void refuseAsBadData(ArticleLine& line);  // after its storing was undone
+void GrabarLineasTexto2040(const ArticleLine& line);
+
+// "Cód : 000042    Plu : 0007    BAJA"
+QString listLine(qint64 code, qint64 plu, const char* word);
+bool meansWeighed(const QString& saleType);
+
+// --- The stored article ---
+
+Recordset findArticle(const Database& shop, int code);  // the live one, else a deleted one
+// Fills the record from it, in the units of a data line. False: there is none.
+bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record);
+
+// For the column of the national currency: the amount where that is the shop's, else 1.
+double ConvertirMoneda(const ImportRun& run, double amount);
+
+struct BandWriting {
+    bool second = true;  // false: the second band is 0
+    bool takesFreed = true;
+};
+void storeBands(const ImportRun& run, const RegArticuloImport& record, const BandWriting& how);
+
+// --- Deletions ---
+
+bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record);  // false: there was none
+QStringList BorrarTodo(const Database& shop);  // articles and keys, for good; a list line for each article
+
+// --- Keys ---
+
+struct RegTeclaImport {
+    int counter = 0;
+    int scale = 0;  // 0: a key of the whole counter
+    int table = 0, key = 0;
+    int code = 0;  // 0: the article is named by PLU and counter
+    int plu = 0, articleCounter = 0;
+};
+
+enum class KeyResult { Done, NoSuchArticle, NoArticleNamed, ArticleNamedTwice, ScaleAndCounter };
+QString keyRefusal(KeyResult result);  // empty for Done
+
+KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop);
+KeyResult QuitarTeclas(const RegTeclaImport& key,
+                       const Database& shop);  // all of that article on the counter

@@ -1,0 +1,50 @@
+#include "database/articles/filaarticulo.h"
+#include "importcontrol/articles/articles.h"
+
+using enum Campo;
+
+namespace {
+
+// With its last article for both scale systems, a section of the scales stops being one for both.
+void leaveSection(const Database& shop, const Value& counter, int code) {
+    const Value section =
+        shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0", {counter});
+    // Asked first: the other question reads all articles.
+    Recordset counters =
+        shop.query("select * from seccion where secc_maqui=? and borrado=0 and multiple=1", {section});
+    if (counters.eof()) return;
+    if (!shop.value("select 1 from articulo where secc_maqui=? and borrado=0 and balenv<>0", {section})
+             .isNull())
+        return;
+    for (Recordset& row : counters) {
+        Columns columns{{"multiple", -1}};
+        if (row["enviardatos"].text() == u"GA") columns.append(ColumnValue{"tran_secKD40", ""});
+        if (row["enviardatos"].text() == u"KD40") columns.append(ColumnValue{"tran_sec", ""});
+        storeRow(row, columns);
+    }
+    shop.execute("update teclas set borrado=-1, tran_tec='', tran_tecKD40='' where codigo=?", {code});
+}
+
+}  // namespace
+
+bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record) {
+    const Database& shop = run.shop;
+    if (shop.value("select 1 from seccion where codi_ident=? and borrado=0", {record.value(MOS)}).isNull())
+        return false;
+    if (run.markers.tiendamt && record.whole(COD) == 0)
+        record.set(COD, BuscarCodigoPorPlu(shop, record.whole(MOS), record.whole(PLU)).value_or(0));
+    Recordset article = ArticuloVivo(shop, record.whole(COD));
+    if (article.eof()) return false;
+    storeRow(article,
+             {{"borrado", true}, {"tran_plu", ""}, {"tran_pluKD40", ""}, {"tran_ep", QString(60, u' ')}});
+    leaveSection(shop, article["codi_ident"], record.whole(COD));
+    return true;
+}
+
+QStringList BorrarTodo(const Database& shop) {
+    QStringList lines;
+    for (Recordset& row : shop.query("select codigo,plu from articulo"))
+        lines.append(listLine(row["codigo"].whole(), row["plu"].whole(), "BAJA"));
+    if (shop.execute("delete from articulo") > 0) shop.execute("delete from teclas");
+    return lines;
+}

@@ -1,0 +1,65 @@
+#include "database/articles/filaarticulo.h"
+#include "importcontrol/articles/articles.h"
+
+namespace {
+
+constexpr int descriptionWidth = 25, lastCounterInFlag = 99;
+
+Recordset findKey(const RegTeclaImport& key, const Database& shop) {
+    const QString live = "select * from teclas where codi_tec=? and tabla=? and borrado=0 and ";
+    if (key.scale != 0) return shop.query(live + "numero_eqp=?", {key.key, key.table, key.scale});
+    return shop.query(live + "codi_ident=? and ifnull(numero_eqp,0)=0", {key.key, key.table, key.counter});
+}
+
+}  // namespace
+
+KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
+    if (key.code != 0 && (key.plu != 0 || key.articleCounter != 0)) return KeyResult::ArticleNamedTwice;
+    if (key.code == 0 && (key.plu == 0 || key.articleCounter == 0)) return KeyResult::NoArticleNamed;
+    const auto code = key.code != 0 ? key.code : BuscarCodigoPorPlu(shop, key.articleCounter, key.plu);
+    if (!code) return KeyResult::NoSuchArticle;
+    Recordset article =
+        shop.query("select secc_maqui,plu,des_plu1 from articulo where codigo=? and borrado=0", {*code});
+    if (article.eof()) return KeyResult::NoSuchArticle;
+
+    const bool fits = key.counter >= 0 && key.counter <= lastCounterInFlag;
+    Recordset row = findKey(key, shop);
+    storeRow(row,
+             {key.scale != 0 ? ColumnValue{"numero_eqp", key.scale} : ColumnValue{"codi_ident", key.counter},
+              {"secc_maqui", article["secc_maqui"]},
+              {"codigo", *code},
+              {"plu", article["plu"]},
+              {"desc_plu", article["des_plu1"].text().left(descriptionWidth)},
+              {"secc_eqp", false},
+              {"tabla", key.table},
+              {"codi_tec", key.key},
+              {"tran_tec", ""},
+              {"tran_tecKD40", fits ? QString::number(key.counter) : ""},
+              {"borrado", false},
+              {"prog_tec", "VEKTA"}});
+    return KeyResult::Done;
+}
+
+KeyResult QuitarTeclas(const RegTeclaImport& key, const Database& shop) {
+    if (key.scale != 0 && key.counter != 0) return KeyResult::ScaleAndCounter;
+    shop.execute(
+        "update teclas set borrado=-1, tran_tec='', tran_tecKD40='', codigo=0"
+        " where codigo=? and codi_ident=? and ifnull(numero_eqp,0)=0 and borrado=0",
+        {key.code, key.counter});
+    return KeyResult::Done;
+}
+
+QString keyRefusal(KeyResult result) {
+    switch (result) {
+        case KeyResult::NoSuchArticle:
+            return "no existe el artículo";
+        case KeyResult::NoArticleNamed:
+            return "falta el código, o el PLU con su mostrador";
+        case KeyResult::ArticleNamedTwice:
+            return "lleva código y también PLU o mostrador";
+        case KeyResult::ScaleAndCounter:
+            return "lleva balanza y también mostrador";
+        default:
+            return {};
+    }
+}

@@ -1,0 +1,65 @@
+#include "database/articles/bands.h"
+#include "database/articles/columns.h"
+#include "importcontrol/articles/articles.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+using enum Campo;
+
+namespace {
+
+// 2.75 is 275 and not a hair beside it, so that it comes back as it was.
+Value scaled(const Value& amount, double units) { return roundHalfEven(amount.number() * units, 6); }
+
+void loadFields(const ImportRun& run, Recordset& row, RegArticuloImport& record) {
+    const auto load = [&](const FieldCode& code, const QString& column, int element) {
+        const Value stored = row[column];
+        if (!stored.isNull())
+            record.set(code.field(), code.reset.isText() ? stored : stored.whole(), element);
+    };
+    for (const FieldCode& code : fieldCodes()) {
+        if (!code.column) continue;
+        if (code.elements == 1) {
+            load(code, code.column, 0);
+            continue;
+        }
+        const int count = code.field() == TLT     ? articleLetterSizes
+                          : run.markers.vendrapix ? 10
+                                                  : articleTexts;
+        for (int n = 0; n < count; ++n) load(code, code.column + slotName(size_t(n)), n);
+    }
+    record.set(CBA, trimBlanks(row["art_cb"].text()));
+    record.lmix = row["lmix"].isTrue();
+    record.poid = int(row["poid"].whole());
+}
+
+}  // namespace
+
+Recordset findArticle(const Database& shop, int code) {
+    return shop.query("select * from articulo where codigo=? order by borrado<>0, rowid", {code});
+}
+
+bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) {
+    Recordset row;
+    try {
+        row = findArticle(run.shop, code);
+    } catch (const DatabaseError& error) {
+        EscribirTraza(
+            u"Error en: DB_consulta_Art:%1 Descripción:%2"_qs.arg(error.number).arg(error.description));
+        throw;
+    }
+    if (row.eof()) return false;
+    loadFields(run, row, record);
+    const QString price = run.settings.Euros ? "euros" : "precio";
+    record.set(PRC, scaled(row[price], 100));
+
+    Recordset bands = row["usatramos"].isTrue() ? liveBands(run.shop, code) : Recordset();
+    const auto loadBand = [&](Campo field, const QString& column, double units) {
+        record.set(field, bands.eof() ? 0 : scaled(bands[column], units));
+    };
+    loadBand(TRM1, "tramo1", 1000);
+    loadBand(TRM2, "tramo2", 1000);
+    loadBand(PRC1, price + u'1', 100);
+    loadBand(PRC2, price + u'2', 100);
+    return true;
+}

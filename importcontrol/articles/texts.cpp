@@ -1,0 +1,129 @@
+// An article's texts: 21 lines in its row, 60 more in `linTxt2040`, or one long text in `text15`.
+#include "database/articles/columns.h"
+#include "importcontrol/articles/steps.h"
+#include "platform/text/records.h"
+
+using enum Campo;
+
+namespace {
+
+constexpr int lineWidth = 40;
+constexpr int firstLongLine = 21, lastThatCounts = 40, lastLongLine = 80;
+constexpr int longLineLimit = 34, longLineWidth = 80;
+
+QString textColumn(int n) { return "des_plu" + slotName(size_t(n)); }
+QString sizeColumn(int n) { return "tip_let" + slotName(size_t(n)); }
+QString lineText(const ArticleLine& line, int n) { return line.record.text(TXT, n).left(lineWidth); }
+bool isBlank(const QString& text) { return trimBlanks(text).isEmpty(); }
+
+// Two counters of the vendrapix system have ten lines only.
+int linesOf(const ArticleLine& line) {
+    const int counter = line.record.whole(MOS);
+    return line.markers.vendrapix && (counter == 14 || counter == 16) ? 10 : articleTexts;
+}
+
+bool hasText(const ArticleLine& line, int n) {
+    return line.record.given(TXT, n) && !(line.markers.keepsTexts && isBlank(line.record.text(TXT, n)));
+}
+
+bool hasSize(const ArticleLine& line, int n) {
+    return n < articleLetterSizes && line.record.given(TLT, n) &&
+           !(line.markers.keepsTexts && line.record.whole(TLT, n) == 0);
+}
+
+bool takesLines(const ArticleLine& line) {
+    return !line.markers.hiper && !line.markers.ulmora && !line.record.given(TLarge);
+}
+
+// Nothing: the stored line stays.
+std::optional<QString> vendrapixText(const ArticleLine& line, int n) {
+    QString text = line.record.text(TXT, n);
+    if (n == 1 && text.startsWith(u'^')) text.remove(0, 1);
+    if (text.startsWith(u'|')) text += u' ';
+    if (n >= linesOf(line) || isBlank(text)) return {};
+    return text.left(lineWidth);
+}
+
+// These texts travel with their article.
+void saveBesideArticle(const ArticleLine& line, WatchedRow& texts) {
+    texts.row.update();
+    if (texts.differsForScales && !line.isNew)
+        line.shop.execute("update articulo set tran_plu='' where codigo=? and borrado=0", {line.code()});
+}
+
+}  // namespace
+
+void putNewTexts(const ArticleLine& line, Recordset& row) {
+    if (!line.record.given(TLarge))
+        for (int n = 0; n < linesOf(line); ++n) row[textColumn(n)] = lineText(line, n);
+    for (int n = 0; n < articleLetterSizes; ++n) row[sizeColumn(n)] = line.record.value(TLT, n);
+}
+
+bool textsDiffer(const ArticleLine& line, Recordset& row) {
+    if (!takesLines(line)) return false;
+    for (int n = 0; n < articleTexts; ++n) {
+        if (hasText(line, n) && differs(row[textColumn(n)], lineText(line, n))) return true;
+        if (hasSize(line, n) && differs(row[sizeColumn(n)], line.record.value(TLT, n))) return true;
+    }
+    return false;
+}
+
+void putStoredTexts(const ArticleLine& line, WatchedRow& article) {
+    if (line.markers.ulmora && !line.markers.hiper && line.writes(TXT))
+        article.putSent(textColumn(0), lineText(line, 0));
+    if (!takesLines(line)) return;
+    for (int n = 0; n < articleTexts; ++n) {
+        if (hasSize(line, n)) article.putSent(sizeColumn(n), line.record.value(TLT, n));
+        if (!hasText(line, n)) continue;
+        const bool converted = line.markers.vendrapix && !line.markers.keepsTexts;
+        if (const auto text = converted ? vendrapixText(line, n) : lineText(line, n))
+            article.putSent(textColumn(n), *text);
+    }
+}
+
+void storeLongText(const ArticleLine& line) {
+    Recordset row = line.shop.query("select * from text15 where codigo=?", {line.code()});
+    if (row.eof()) {
+        row.addNew();
+        row["codigo"] = line.code();
+        row["plu"] = line.record.value(PLU);
+        row["mostrador"] = line.record.value(MOS);
+    } else {
+        row.edit();
+    }
+    WatchedRow texts(row);
+    texts.putSent("text1", line.record.value(TLarge));
+    put(row, "tran_txt15", "");
+    saveBesideArticle(line, texts);
+}
+
+void GrabarLineasTexto2040(const ArticleLine& line) {
+    const RegArticuloImport& record = line.record;
+    bool any = false;
+    for (int n = firstLongLine; n <= lastThatCounts; ++n)
+        any = any || (record.given(TXT, n) && !isBlank(record.text(TXT, n)));
+    if (!any) return;
+    Recordset article = findArticle(line.shop, line.code());
+    if (article.eof()) return;
+
+    Recordset row = line.shop.query("select * from lintxt2040 where codigo=?", {line.code()});
+    row.eof() ? row.addNew() : row.edit();
+    put(row, "codigo", line.code());
+    put(row, "plu", article["plu"]);
+    put(row, "mostrador", article["codi_ident"]);
+    put(row, "tran_txt2", "");
+    WatchedRow texts(row);
+    for (int n = firstLongLine; n <= lastLongLine; ++n) {
+        if (line.additional && !record.given(TXT, n)) continue;
+        const QString asRead = record.text(TXT, n);
+        QString text = asRead;
+        while (text.endsWith(u' ')) text.chop(1);
+        if (text.size() > longLineLimit) {
+            EscribirTraza("Supera 34 caracteres Código:" + QString::number(line.code()) + u' ' + text);
+        } else {
+            texts.putSent("txt_" + QString::number(n),
+                          line.markers.vendrapix ? asRead.left(longLineWidth) : text);
+        }
+    }
+    saveBesideArticle(line, texts);
+}

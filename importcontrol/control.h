@@ -1,0 +1,43 @@
+#pragma once
+#include <QVariant>
+
+#include "importcontrol/state.h"
+
+// What a run without a user may be told beside the name of its file.
+struct OrdenImport {
+    QString NombreComun;         // of a shop's own version: the name that chooses format and layout
+    bool SinConversion = false;  // the program has written the file itself: no chain's file takes its place
+    Hook<bool()> Detener = answersNo;  // asked between lines
+};
+
+// The import control: takes the fixed-width files of the shop's own system into the shop database. The host
+// fills `Ajustes`, calls a method and reads `Exito` until it is no longer ImportEnCurso.
+//
+// An instance sets the one state back to its first values, and closes the windows at its end.
+class ControlImportQN {
+  public:
+    ControlImportQN();  // refused under a run
+    ~ControlImportQN();
+    ControlImportQN(const ControlImportQN&) = delete;
+
+    AjustesImport& Ajustes = EstadoImport.Ajustes;
+    void Idioma(int idioma);  // one that it lacks: English
+
+    ExitoImport Exito() const;  // while a run is expected it waits 200 ms, with events
+    const ResultadoImport& Resultado() const { return EstadoImport.Resultado; }
+    QString Porcentaje() const;
+    static QString version() { return "1.0.1"; }
+
+    void configurar();  // the layout editor
+    void importar();    // opens the dialog and returns
+    void ImportarFichaVacuno();
+    void ImportarTramos();
+    void Importar_Background(const QString& MiFichero, const OrdenImport& orden = {});  // returns at its end
+    static void CancelarImportacion();
+    static void UserControl_Terminate();
+
+    // Any member by its number or its name; a property that is written takes the argument.
+    // std::invalid_argument for one that there isn't.
+    QVariant Invocar(int numero, const QVariant& argumento = {});
+    QVariant Invocar(const QString& nombre, const QVariant& argumento = {});
+};

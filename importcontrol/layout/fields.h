@@ -1,0 +1,102 @@
+#pragma once
+#include <array>
+#include <span>
+#include <vector>
+
+#include "importcontrol/texts.h"
+#include "platform/data/value.h"
+
+// The field codes of a layout, in the order in which the editor offers them.
+enum class Campo {
+    COD,
+    PLU,
+    MOS,
+    SUB,
+    FAM,
+    PRC,
+    WGH,
+    CAD,
+    PRE,
+    TAR,
+    ETQ,
+    CBA,
+    TLT,
+    TXT,
+    TYP,
+    GPC,
+    TRM1,
+    PRC1,
+    TRM2,
+    PRC2,
+    IVA,
+    TEC,
+    JTEC,
+    NPR,
+    MER,
+    PRC100,
+    BAJA,
+    IMAGE,
+    TARIF,
+    ONKEY,
+    TLarge,
+};
+
+struct FieldCode {
+    // What a stored article does with the field's column.
+    enum Storing {
+        OwnRule,
+        Stored,    // when given
+        Compared,  // when given; another value makes it a changed article
+    };
+    struct Description {
+        TxtImport text = {};
+        const char* fixed = "";  // follows it
+        TxtImport second = {};
+    };
+
+    const char* code;
+    Value (*read)(const QString& text);  // throws BadValue
+    Value reset;
+    Description description;
+    const char* column = nullptr;  // of `articulo`; of a field with elements, without its number
+    Storing storing = OwnRule;
+    int elements = 1;  // more than one: the layout's extra number chooses
+
+    Campo field() const;
+    QString describe() const;
+};
+
+std::span<const FieldCode> fieldCodes();
+const FieldCode* findFieldCode(const QString& code);  // null: there is none
+
+// Text lines and letter sizes that have a column in `articulo`; further lines go to `linTxt2040`.
+constexpr int articleTexts = 21, articleLetterSizes = 10;
+
+// One data line: a value for each field and whether the line gave it. A new one holds the reset values.
+class RegArticuloImport {
+  public:
+    RegArticuloImport();
+
+    const Value& value(Campo field, int element = 0) const { return cells[place(field, element)].value; }
+    bool given(Campo field, int element = 0) const { return cells[place(field, element)].given; }
+    int whole(Campo field, int element = 0) const { return int(value(field, element).whole()); }
+    double number(Campo field, int element = 0) const { return value(field, element).number(); }
+    QString text(Campo field, int element = 0) const { return value(field, element).text(); }
+
+    void set(Campo field, const Value& value, int element = 0) { cells[place(field, element)].value = value; }
+    void give(Campo field, const Value& value, int element = 0) {
+        cells[place(field, element)] = {value, true};
+    }
+
+    // No layout has them; they come from a stored article.
+    bool lmix = false;
+    int poid = 0;
+
+  private:
+    struct Cell {
+        Value value;
+        bool given = false;
+    };
+    static size_t place(Campo field, int element);
+    std::vector<Cell> cells;
+};

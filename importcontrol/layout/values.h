@@ -1,0 +1,31 @@
+#pragma once
+#include <QString>
+#include <cmath>
+#include <limits>
+#include <stdexcept>
+
+#include "platform/text/numbers.h"
+
+// The strict ways to read a field's text.
+
+struct BadValue : std::runtime_error {
+    explicit BadValue(const QString& why) : std::runtime_error(why.toStdString()) {}
+};
+
+inline double strictNumber(const QString& text) {
+    if (const auto number = regionalNumber(text)) return *number;
+    throw BadValue(u"\"%1\" no es un número"_qs.arg(text));
+}
+
+template <class Whole>
+int fitted(double number) {
+    const double whole = number == std::trunc(number) ? number : roundHalfEven(number);
+    if (whole < std::numeric_limits<Whole>::min() || whole > std::numeric_limits<Whole>::max())
+        throw BadValue(plainNumber(number) + " está fuera de rango");
+    return int(whole);
+}
+
+template <class Whole = qint32>
+int strictWhole(const QString& text) {
+    return fitted<Whole>(strictNumber(text));
+}

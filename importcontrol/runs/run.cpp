@@ -1,0 +1,170 @@
+#include "importcontrol/runs/run.h"
+
+#include <QScopeGuard>
+
+#include "core/shop/basedatos.h"
+#include "importcontrol/layout/layout.h"
+#include "importcontrol/layout/values.h"
+#include "importcontrol/texts.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+
+namespace {
+
+constexpr int fileErrorNumber = 75;
+
+}  // namespace
+
+QString ImportFormat::helpText() const { return spanishOr(help, TextoImport(TxtImport::Espere)); }
+
+ImportRun::ImportRun(const ImportRequest& request)
+    : background(request.background),
+      stopAsked(request.order.Detener),
+      commonName(request.order.NombreComun.isEmpty() ? request.file : request.order.NombreComun),
+      dataPath(resolvePath(settings.PathFile, request.file)) {
+    EstadoImport.Resultado = {.Leido = request.file};
+    EstadoImport.Progreso = {};
+    EstadoImport.Cancelar = false;
+}
+
+void ImportRun::execute(const ImportFormat& format) {
+    EstadoImport.EnCurso = true;
+    const auto over = qScopeGuard([] {
+        EstadoImport.EnCurso = false;
+        VentanasImport.MostrarProgreso();
+    });
+    EstadoImport.Progreso.Ayuda = format.helpText();
+    VentanasImport.MostrarProgreso();
+    trace.write();
+    HacerEventos();
+
+    const RunEnd end = read(format);
+    ResultadoImport& result = EstadoImport.Resultado;
+    if (end.status == ImportDatosErroneos || end.status == ImportFallida) EscribirTraza(end.reason);
+    trace.write();
+    if (settings.MuestraMensajes && !end.message.text.isEmpty()) showMessage(end.message);
+    result.HabiaFichero = !isBareName(result.Leido) || isPlainFile(dataPath) ||
+                          (end.status != ImportSinFichero && end.status != ImportSinFormato);
+    result.Motivo = end.reason;
+    result.Exito = end.status;
+}
+
+RunEnd ImportRun::read(const ImportFormat& format) {
+    // The lines before a failure stay, unless the shop can't take them any more.
+    const auto guarded = [&](const auto& work) -> std::optional<RunEnd> {
+        try {
+            work();
+            return {};
+        } catch (const RunEnd& end) {
+            return end;
+        } catch (const DatabaseError& error) {
+            return failure(format, error.number, error.description);
+        } catch (const FileError& error) {
+            return failure(format, fileErrorNumber, QString::fromUtf8(error.what()));
+        } catch (const std::runtime_error& error) {
+            return failure(format, DatabaseError::NotANumber, QString::fromUtf8(error.what()));
+        }
+    };
+    const auto stopped = guarded([&] {
+        const QString& file = EstadoImport.Resultado.Leido;
+        if (!isBareName(file) || !isBareName(commonName))
+            throw RunEnd{ImportSinFichero, u"\"%1\" no es un nombre de fichero sin carpeta"_qs.arg(file)};
+        format.read(*this);
+    });
+    const auto lost = guarded([&] {
+        settle();
+        if (stopped && stopped->status == ImportDatosErroneos && !resultLog.isEmpty())
+            appendTextLine(resultLog, "datos incorrectos en fichero de configuración...");
+    });
+    if (lost && !(stopped && stopped->status == ImportFallida)) return *lost;
+    return stopped.value_or(RunEnd{ImportHecha});
+}
+
+RunEnd ImportRun::failure(const ImportFormat& format, int number, const QString& description) const {
+    const QString file = format.file ? format.inMessage : commonName;
+    return {ImportFallida,
+            "Error:" + QString::number(number) + " --> " + where() + ": " + description,
+            {spanishOr("Fallo en la lectura del archivo " + file, "ERROR : " + file.toUpper())}};
+}
+
+QString ImportRun::where() const {
+    return lineNumber ? u"%1, línea %2"_qs.arg(fileName(dataPath)).arg(lineNumber) : fileName(dataPath);
+}
+
+void ImportRun::readInstead(const QString& path) {
+    dataPath = path;
+    EstadoImport.Resultado.Leido = commonName = fileName(path);
+}
+
+void ImportRun::openShop() {
+    shop = AbrirEsperando(settings.PathBase,
+                          [](const DatabaseError& error) { return error.number == DatabaseError::InUse; });
+}
+
+void ImportRun::needFile() const {
+    if (!isPlainFile(dataPath)) throw RunEnd{ImportSinFichero, "No existe:" + dataPath};
+}
+
+QStringList ImportRun::readLines(ExitoImport ifBinary) const {
+    QStringList lines = readTextLines(dataPath);
+    for (const QString& line : lines)
+        if (line.contains(QChar(0)))
+            throw RunEnd{ifBinary,
+                         where() + ": no es un fichero de texto",
+                         {TextoImport(TxtImport::ErrorFormato), Icon::Critical}};
+    // Older systems end their files with this character.
+    if (!lines.isEmpty() && lines.last() == u"\x1A") lines.removeLast();
+    return lines;
+}
+
+bool ImportRun::cancelled() const { return EstadoImport.Cancelar || stopAsked(); }
+
+void ImportRun::forEachLine(const QStringList& lines, const QString& label,
+                            const std::function<void(const QString&)>& each) {
+    ProgresoImport& progress = EstadoImport.Progreso;
+    for (const QString& line : lines) {
+        groups.respirar();
+        if (cancelled()) throw RunEnd{ImportDetenida, where() + ": importación interrumpida"};
+        ++lineNumber;
+        if (!label.isEmpty()) {
+            progress.Texto = label + " : " + QString::number(lineNumber);
+            progress.Avance = int(100 * lineNumber / lines.size());
+        }
+        each(line);
+    }
+}
+
+std::optional<QString> ImportRun::tryStore(const std::function<void()>& work) {
+    const Lotes::Respuesta answer = groups.cada([&] {
+        work();
+        return true;
+    });
+    return answer.guardada ? std::nullopt : std::optional(answer.motivo);
+}
+
+void ImportRun::store(const std::function<void()>& work) {
+    if (const auto fault = tryStore(work)) throw BadValue(*fault);
+}
+
+void ImportRun::openResultLog() {
+    const QString log = EstadoImport.Resultado.Leido.section(u'.', 0, 0) + ".log";
+    EscribirTraza("Fichero resultado:" + log);
+    resultLog = besideProgram(log);
+    replaceFile(resultLog, {});
+}
+
+void ImportRun::list(const QString& line) {
+    if (!background) unsafe.listed.append(line);
+}
+
+void ImportRun::committed() {
+    const auto safe = std::exchange(unsafe, {});
+    trace.write();
+    EstadoImport.Resultado.Rechazadas += safe.refused;
+    EstadoImport.Progreso.Lista += safe.listed;
+    VentanasImport.MostrarProgreso();
+    if (!resultLog.isEmpty() && !safe.results.isEmpty())
+        appendTextLine(resultLog, safe.results.join(u"\r\n"));
+}

@@ -1,0 +1,84 @@
+#pragma once
+#include "core/shop/lotes.h"
+#include "importcontrol/control.h"
+#include "importcontrol/runs/markers.h"
+#include "importcontrol/trace.h"
+#include "platform/doors/doors.h"
+
+// The frame of every import: it opens the shop, stores the lines in groups, shows the progress, stops when it
+// is cancelled, and turns whatever happens into a status, a line of the trace and a message.
+
+class ImportRun;
+
+struct ImportFormat {
+    const char* file;     // null: any name that has a layout
+    const char* inTrace;  // the spellings of its name
+    const char* inMessage;
+    void (*read)(ImportRun&);
+    const char* help = "Importando el Fichero. Puede tardar varios minutos. Por favor, espere";
+
+    QString helpText() const;
+};
+
+struct ImportRequest {
+    QString file;
+    OrdenImport order = {};
+    bool background = false;
+};
+
+// Ends a run with a status of its own. Any other error ends it with ImportFallida.
+struct RunEnd {
+    ExitoImport status;
+    QString reason = {};
+    Message message = {};
+};
+
+class ImportRun {
+  public:
+    explicit ImportRun(const ImportRequest& request);
+    void execute(const ImportFormat& format);  // leaves its result in EstadoImport
+
+    const AjustesImport settings = EstadoImport.Ajustes;
+    const ImportMarkers markers{settings.PathKRW};
+    const bool background;
+    Database shop;
+
+    const QString& name() const { return commonName; }  // chooses the layout and the rules
+    const QString& path() const { return dataPath; }
+    void readInstead(const QString& path);
+
+    void openShop();
+    void needFile() const;  // else ImportSinFichero
+    QStringList readLines(ExitoImport ifBinary = ImportFallida) const;
+    bool cancelled() const;
+
+    // `label` stands before the line's number in the dialog; without one no progress is shown.
+    void forEachLine(const QStringList& lines, const QString& label,
+                     const std::function<void(const QString&)>& each);
+    // All of the work or nothing. Tells what was wrong where a value doesn't fit its column.
+    std::optional<QString> tryStore(const std::function<void()>& work);
+    void store(const std::function<void()>& work);  // such a value ends the run
+    void settle() { groups.terminar(); }            // before another program looks at the shop
+    QString where() const;                          // file and line
+
+    // These count when their lines are safe in the shop.
+    void openResultLog();
+    void logResult(const QString& line) { unsafe.results.append(line); }
+    void list(const QString& line);
+    void countRefused() { ++unsafe.refused; }
+
+  private:
+    RunEnd read(const ImportFormat& format);
+    RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
+    void committed();
+
+    const Hook<bool()> stopAsked;
+    QString commonName, dataPath, resultLog;
+    qsizetype lineNumber = 0;
+    struct {
+        QStringList results, listed;
+        int refused = 0;
+    } unsafe;
+    GatheredTrace trace;
+    Lotes groups{shop, [this] { committed(); }};
+};
