@@ -16,14 +16,6 @@ struct ServicioPendiente : std::runtime_error {
     throw ServicioPendiente(nombre + ": no disponible todavía en esta versión" + efecto);
 }
 
-// --- Import control ---
-
-// The first takes a parameter line of the command definitions, the second one file.
-inline void RealizarImportacion(const QString&) { faltaServicio("RealizarImportacion"); }
-inline void Importar_Background(const QString&) { faltaServicio("Importar_Background"); }
-// The customers of `global.dat`, by way of `clientes.dat` in the work folder. False: they were not taken.
-inline bool ImportarClientes(const QStringList& /*registros*/) { faltaServicio("ImportarClientes"); }
-
 // --- Files of the shops' systems ---
 
 inline void ZB_ImportaFicheros() { faltaServicio("ZB_ImportaFicheros"); }

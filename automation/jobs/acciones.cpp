@@ -88,17 +88,17 @@ void recogerPedidos(Encargo&) {
 
 void importarLista(Encargo& encargo) {
     EscribirLog("Importación:" + encargo.parametro);
-    RealizarImportacion(encargo.parametro);
+    importarFicheros(encargo);
 }
 
-void importarClientes(Encargo&) {
-    importarFichero(!hasMarker("clientes.dat") && hasMarker("clientesx.dat") ? "clientesx.dat"
-                                                                             : "clientes.dat");
+void importarClientes(Encargo& encargo) {
+    importarFichero(
+        encargo, !hasMarker("clientes.dat") && hasMarker("clientesx.dat") ? "clientesx.dat" : "clientes.dat");
 }
 
 template <const char* fichero>
-void importar(Encargo&) {
-    importarFichero(fichero);
+void importar(Encargo& encargo) {
+    importarFichero(encargo, fichero);
 }
 constexpr char fampos[] = "FAMPOS.dat", venpos[] = "VENPOS.dat", fichas[] = "fichas.dat";
 
@@ -126,13 +126,13 @@ void importarYEnviar(Encargo& encargo) {
     if (Marcas.EnlaceDervaline) {
         if (traerDeTienda("global.dat")) importarGlobal(encargo);
         if (traerDeTienda("articulo.dat")) {
-            importarFichero("articulo.dat");
+            importarFichero(encargo, "articulo.dat", TrasImportar::Envio);
             enviarLoImportado();
         }
         TerminarTrabajo(Estado.ErrorComunicacion == 1 ? ResultadoTrabajo::Fallido : encargo.resultado);
     }
     EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
-    RealizarImportacion(encargo.parametro);
+    importarFicheros(encargo, TrasImportar::Envio);
     enviarLoImportado();
 }
 

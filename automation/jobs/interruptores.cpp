@@ -77,7 +77,7 @@ void convertirItems(Encargo&) {
 
 // "/TARAS": taras.dat, then what it has changed goes to the scales.
 void importarYEnviar(Encargo& encargo) {
-    importarFichero(encargo.linea.mid(1) + ".dat");
+    importarFichero(encargo, encargo.linea.mid(1) + ".dat", TrasImportar::Envio);
     enviarCambios();
 }
 

@@ -3,11 +3,11 @@
 #include <QScopeGuard>
 
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
-#include "database/upgrade/nulos.h"
 #include "interchange/exchange/globaldat.h"
+#include "interchange/host/anfitrion.h"
+#include "interchange/host/lista.h"
 #include "platform/files/paths.h"
 #include "scale/files/imagenes.h"
 #include "scale/link/conexion.h"
@@ -56,7 +56,19 @@ void importarGlobal(Encargo& encargo) {
     }
 }
 
-void importarFichero(const QString& fichero) {
-    Importar_Background(fichero);
-    CorregirNulos();
+static void anotarBalance(Encargo& encargo, BalanceImport balance, TrasImportar sigue) {
+    if (balance == BalanceImport::Hecho || encargo.resultado == ResultadoTrabajo::Fallido) return;
+    const bool sinFicheros = balance == BalanceImport::SinFicheros;
+    if (sinFicheros) EscribirLog("No hay ningún fichero que importar");
+    const bool fallido = balance == BalanceImport::Fallido || (sinFicheros && sigue == TrasImportar::Nada);
+    encargo.resultado = fallido ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
+}
+
+void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue) {
+    anotarBalance(encargo, BalanceDe(Importar_Background(fichero, {.ActivarLog = Parametros.LogSistema})),
+                  sigue);
+}
+
+void importarFicheros(Encargo& encargo, TrasImportar sigue) {
+    anotarBalance(encargo, RealizarImportacion(encargo.parametro).Balance, sigue);
 }

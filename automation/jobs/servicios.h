@@ -13,5 +13,8 @@ bool vaciarBalanza();
 // Takes `global.dat` into the shop. What was refused lowers the result.
 void importarGlobal(Encargo& encargo);
 
-// A file of the shop's system, by the import control.
-void importarFichero(const QString& fichero);
+// Files of the shop's system, by the import control; how they went lowers the result. Without any the job
+// fails, unless a send follows: what else has changed needn't wait for them.
+enum class TrasImportar { Nada, Envio };
+void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue = TrasImportar::Nada);
+void importarFicheros(Encargo& encargo, TrasImportar sigue = TrasImportar::Nada);  // those of its parameter

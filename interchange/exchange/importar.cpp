@@ -1,7 +1,6 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/shop/lotes.h"
 #include "core/shop/plu.h"
 #include "core/shop/tienda.h"
@@ -10,6 +9,7 @@
 #include "database/upgrade/nulos.h"
 #include "interchange/exchange/familia.h"
 #include "interchange/exchange/formato.h"
+#include "interchange/host/anfitrion.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -69,11 +69,7 @@ class Import {
         if (customers.isEmpty()) return;
         QStringList records;
         for (const QString& line : customers) records.append(line.mid(2));
-        try {
-            if (ImportarClientes(records)) return;
-        } catch (const ServicioPendiente& error) {
-            EscribirLog(error.what());
-        }
+        if (ImportarClientes(records)) return;
         for (const QString& line : customers) refuse(line.mid(1), "clientes sin importar");
     }
 

@@ -161,7 +161,7 @@ TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
     }
     atScale({"bench", "start", "db"});
     EXPECT_TRUE(person.messages.isEmpty());
-    EXPECT_TRUE(registro().contains("RealizarImportacion: no disponible todavía"));
+    EXPECT_TRUE(registro().contains("No hay ningún fichero que importar"));
 }
 
 TEST_F(Trabajos, ErasesWhatTheSwitchesName) {

@@ -79,12 +79,15 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
     EXPECT_EQ(rows("select borrado from articulo"), "-1");
 }
 
-TEST_F(ImportFile, CustomersWaitForTheImportControl) {
-    const QStringList lines{"C0000123JUAN", "C1000124ANA"};
+TEST_F(ImportFile, CustomersGoThroughTheImportControl) {
+    const QStringList lines{"C000123JUAN", "C100124ANA"};
+    placeMarker(path("olmera.txt"));  // its conversion is not for them
+    EXPECT_EQ(import(lines), R::Hecho);
+    EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "123|JUAN / 124|ANA");
+
+    shop.execute("drop table cliente");
     EXPECT_EQ(import(lines), R::ConRechazos);
-    EXPECT_EQ(refused(), QStringList({"0000123JUAN", "1000124ANA"}));
-    EXPECT_FALSE(isPlainFile(path("clientes.dat")));
-    EXPECT_TRUE(readText(path("logtessel.txt")).contains("ImportarClientes"));
+    EXPECT_EQ(refused(), QStringList({"000123JUAN", "100124ANA"}));
 }
 
 // Every kind of line cut short, with letters in place of its numbers, and bytes of any kind.

@@ -1,0 +1,176 @@
+#include "tests/importcontrol/importshop.h"
+
+using ImportedArticles = ImportShop;
+
+TEST_F(ImportedArticles, ANewOneGetsEveryFieldAndTheSameLineChangesNothing) {
+    const QString fields =
+        "COD:6 PLU:4 MOS:2 SUB:2 FAM:3 PRC:6 WGH:1 CAD:3 PRE:3 TAR:5 ETQ:2 CBA:13 TLT9:1 GPC:2 IVA:1 NPR:2 "
+        "MER:2 "
+        "PRC100:1 IMAGE:10 TARIF.10:5 ONKEY:1 TXT0:5 TXT10:45";
+    const QString line =
+        "123|45|2|3|4|275|P|5|6|70|8|400638133393|2|9|1|10|11|1|a.png|199|0|PAN|" + QString(45, u'x');
+    EXPECT_EQ(import(fields, {line}).Exito, ImportHecha);
+    EXPECT_EQ(
+        rows("select codigo,plu,codi_ident,secc_maqui,codi_sub,codi_fam,euros,precio,codi_pes,caducidad,pref,"
+             "tara,tara_envasado,etq,art_cb,art_cbtipo,tip_let0,grupo_conserv,tipo_iva,ning,fcb,prc100g,"
+             "imagen,"
+             "tar10,onkey,des_plu1,length(des_plux),tran_plu,tran_textoel from articulo"),
+        "123|45|2|2|3|4|2.75|1|W|5|6|70|70|8|4006381333931|2|2|9|1|10|11|-1|a.png|1.99|0|PAN  |40||*");
+    EXPECT_TRUE(readText(path("art.log")).endsWith(" --> 1 Cambio de Precio\r\n"));
+    EXPECT_TRUE(trace().contains("-->importar_background:art.dat\r\n"));
+
+    allSent();
+    const QString before = rows("select * from articulo");
+    import(fields, {line});
+    EXPECT_TRUE(readText(path("art.log")).endsWith(" --> 4 Sin Modificación\r\n"));
+    EXPECT_EQ(rows("select * from articulo"), before);
+}
+
+TEST_F(ImportedArticles, WhatChangesIsSentAndNothingElse) {
+    const struct {
+        const char *field, *first, *second, *outcome, *flags;  // flags: tran_plu and tran_texto
+    } cases[] = {
+        {"PRC:6", "275", "276", "1", "|"},      {"MOS:2", "1", "2", "1", "|"},
+        {"TXT3:6", "pan", "PAN", "1", "|"},     {"CAD:3", "5", "0", "1", "|"},
+        {"WGH:1", "W", "U", "1", "|"},          {"SUB:2", "1", "2", "4", "*|*"},
+        {"PLU:4", "1", "2", "4", "*|*"},        {"TLarge:9", "uno", "dos", "4", "|*"},
+        {"TLarge:9", "uno", "uno", "4", "*|*"}, {"TXT25:9", "uno", "dos", "4", "|*"},
+        {"TXT25:9", "uno", "uno", "4", "*|*"},  {"IMAGE:9", "a.png", "b.png", "4", "|*"},
+        {"CBA:13", " ", "12345678", "4", "|*"}, {"PRC1:5", "100", "100", "1", "|*"},
+    };
+    for (const auto& change : cases) {
+        SCOPED_TRACE(change.field + std::string(" ") + change.second);
+        shop.execute("delete from articulo");
+        const QString fields = u"COD:3 TXT0:3 "_qs + change.field;
+        import(fields, {u"7|PAN|"_qs + change.first});
+        allSent();
+        import(fields, {u"7|PAN|"_qs + change.second});
+        EXPECT_EQ(outcomes(), change.outcome);
+        EXPECT_EQ(rows("select tran_plu,tran_texto from articulo"), change.flags);
+    }
+}
+
+TEST_F(ImportedArticles, RefusalsAndPriceChangesAreReported) {
+    Parametros.RechazarPrecioCero = true;
+    options = {.ActivarLog = true, .activarJ4COD = 1};
+    const ResultadoImport result = import(
+        "COD:3 PLU:4 MOS:2 PRC:4 MER:3 SUB:5 TXT0:5",
+        {"1|1|1|0|0|0|A", "2|7000|1|100|0|0|B", "3|3|2|100|0|0|C", "4|4|1|100|100|0|D", "0|5|1|100|0|0|E",
+         "6|6|1|100|99|0|F", "6|9|1|275|99|0|F", "6|6|1|300|99|40000|F", "8|8|1|100|0|0|G"});
+    EXPECT_EQ(outcomes(), "50 14 15 22 4 1 1 22 1");
+    EXPECT_EQ(result.Exito, ImportHecha);
+    EXPECT_EQ(result.Rechazadas, 5);
+    EXPECT_EQ(rows("select codigo,euros from articulo"), "6|2.75 / 8|1");
+    EXPECT_EQ(rows("select codigo,precio,trim(comentario) from rechazos"),
+              "1|0| / 2|1|Falta código de Artículo / 3|1|Falta número de Mostrador / 4|1|Datos Incorrectos");
+    EXPECT_EQ(rows("select plu,precio,comentario,substr(texto,21) from log"),
+              "6|2.75|Cambio Precio|000006,000,001,0027500,F,01");
+}
+
+TEST_F(ImportedArticles, BandsComeChangeAndGo) {
+    Parametros.MonedaEuro = false;
+    const QString fields = "COD:3 PRC:4 TXT0:3 TRM1:6 PRC1:6";
+    const QString bands = "select codigo,tramo1,euros1,precio1,tramo2,borrado from tramos";
+    import(fields, {"1|300|A|001500|000275", "2|400|B|0|0"});
+    EXPECT_EQ(rows(bands), "1|1.5|2.75|2.75|0|0");
+    import(fields, {"1|300|A|0|0", "2|400|B|2000|350"});
+    EXPECT_EQ(rows(bands), "2|2|3.5|3.5|0|0");
+    EXPECT_EQ(rows("select precio,usatramos from articulo"), "3|0 / 4|-1");
+    shop.execute("delete from tramos");
+    import(fields, {"2|400|B|2000|350"});
+    EXPECT_EQ(rows(bands), "2|2|3.5|3.5|0|0");
+}
+
+TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
+    for (const bool euros : {true, false}) {
+        Parametros.MonedaEuro = euros;
+        shop.execute("delete from articulo");
+        import("COD:3 MOS:1 FAM:2 PRC:4 WGH:1 ONKEY:1 TRM1:5 PRC1:4 TXT0:3 TXT1:3 TXT21:3 TXT22:3",
+               {"7|2|9|1999|W|0|1500|275|PAN|uno|a|b"});
+        mark("plrm.txt");
+        shop.execute("update articulo set lmix=-1, poid=3, tip_letx=2, euros=iif(?,euros,1)", {euros});
+        const auto everything = [&]() -> QString {
+            allSent();
+            return rows("select * from articulo") + rows("select * from tramos") +
+                   rows("select * from lintxt2040");
+        };
+        QString expected = everything();
+        EXPECT_EQ(import("COD:3 TXT1:3 TXT22:3", {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 1);
+        EXPECT_EQ(outcomes("adicional.log"), "1 96");
+        EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");
+        shop.execute("update articulo set tran_ep=' '");
+        EXPECT_EQ(everything(), expected.replace("uno", "dos").replace("|b|", "|c|"));
+        removeFile(path("plrm.txt"));
+    }
+}
+
+TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
+    mark("tiendamt.txt");
+    import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5",
+           {"1|100|uno|x|lejos", "2|100|" + QString(35, u'x') + "|dos"});
+    EXPECT_EQ(rows("select codigo,trim(txt_21),txt_22,trim(txt_50) from lintxt2040"),
+              "1|uno|x|lejos / 2||dos|");
+    EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
+}
+
+TEST_F(ImportedArticles, Deletions) {
+    const QString fields = "COD:6 MOS:3 PRC:3 BAJA:1 TEC:2 JTEC:2 TXT0:3";
+    shop.execute("update seccion set secc_maqui=codi_ident, multiple=1, enviardatos='GA', tran_seckd40='*'");
+    import(fields, {"1|1|100||1|1|A", "2|1|100||2|1|B", "3|1|100||3|1|C"});
+    shop.execute("update articulo set balenv=-1 where codigo<3");
+    import(fields, {"1|1|100|B|0|0|A", "3|5|100|B|0|0|C"});
+    EXPECT_EQ(rows("select multiple from seccion"), "1 / 1");
+    import(fields, {"2|1|0||0|0|"});
+    EXPECT_EQ(outcomes(), "99");
+    EXPECT_EQ(rows("select borrado from articulo"), "-1 / -1 / 0");
+    EXPECT_EQ(rows("select multiple,tran_seckd40 from seccion"), "-1| / 1|*");
+    EXPECT_EQ(rows("select borrado from teclas"), "0 / -1 / 0");
+
+    import(fields, {"999999|999|0||0|0|", "4|1|100||0|0|D"});
+    EXPECT_EQ(outcomes(), "1");
+    EXPECT_EQ(rows("select codigo,(select count(*) from teclas) from articulo"), "4|0");
+}
+
+TEST_F(ImportedArticles, Keys) {
+    const QString keys =
+        "select codi_ident,numero_eqp,tabla,codi_tec,codigo,desc_plu,tran_teckd40,borrado from teclas";
+    import("COD:3 PLU:3 MOS:3 PRC:3 TEC:2 JTEC:2 TXT0:30",
+           {"1|5|2|100|4|1|" + QString(30, u'x'), "2|6|100|100|4|1|B"});
+    EXPECT_EQ(rows(keys), "2|?|1|4|1|" + QString(25, u'x') + "|2|0 / 100|?|1|4|2|B||0");
+    shop.execute("delete from teclas where codigo=1");
+    shop.execute("update teclas set numero_eqp=0");
+
+    EXPECT_EQ(import("PLU:3 MOS:3 TEC:2", {"5|2|9", "5|2|9", "77|2|8"}, "tec.dat").Rechazadas, 1);
+    EXPECT_EQ(rows("select codi_ident,numero_eqp,tabla,codigo from teclas where codi_tec=9"), "2|?|0|1");
+    import("COD:3 MOS:3 TEC:2 JTEC:2", {"2|100|0|0"}, "ordtec.dat");
+    EXPECT_EQ(rows("select codigo,borrado from teclas"), "0|-1 / 1|0");
+}
+
+TEST_F(ImportedArticles, MarkersChangeTheRules) {
+    const struct {
+        const char *marker, *fields, *line, *query, *expected;
+    } cases[] = {
+        {"bdp.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "2"},
+        {"plrm.txt", "COD:3 WGH:1", "1|1", "select codi_pes from articulo where codigo=1", "W"},
+        {"BRANDEL.BRD", "COD:3 PLU:4", "9|2500", "select count(*) from articulo", "2"},
+        {"NOTEXT.TXT", "COD:3 TXT0:4", "1|  ", "select des_plu1 from articulo where codigo=1", "UNO"},
+        {"famplu.pos", "COD:3 PLU:4", "1|8", "select plu,posicion from articulo where codigo=1", "1|8"},
+        {"ulmora.imp", "COD:3 MOS:2", "9|2", "select codi_ident from articulo where codigo=9", "11"},
+        {"merlida.cfg", "COD:3 ETQ:2 TAR:3", "1|5", "select etq from articulo where codigo=1", "0"},
+        {"vendrapix.exe", "COD:3 TXT0:3 TXT1:4", "1||^ABC",
+         "select des_plu1,des_plu2 from articulo where codigo=1", "UNO|ABC"},
+        {"numtiqueunico", "COD:3 MOS:2 FAM:2", "9|11|7", "select txt_fam,posicion,dpto from fam_code",
+         "DPT. 7|7|11"},
+        {"hiper/x", "COD:3 PLU:4 MOS:2", "9|1|1", "select codigo,plu from articulo", "1|3 / 2|2 / 9|1"},
+    };
+    for (const auto& rule : cases) {
+        SCOPED_TRACE(rule.marker);
+        shop.execute("delete from articulo");
+        import(basicFields, {"1|1|11|100|UNO", "2|2|11|100|DOS"});
+        makeFolder(folderOf(path(rule.marker)));
+        mark(rule.marker);
+        EXPECT_EQ(import(rule.fields, {rule.line}).Exito, ImportHecha);
+        EXPECT_EQ(rows(rule.query), rule.expected);
+        removeFile(path(rule.marker));
+    }
+}

@@ -1,0 +1,115 @@
+#include "tests/importcontrol/importshop.h"
+
+class FixedFormats : public ImportShop {
+  protected:
+    ExitoImport take(const QString& name, const QStringList& lines) {
+        replaceTextLines(path(name), lines);
+        return Importar_Background(name.toUpper(), options).Exito;
+    }
+};
+
+TEST_F(FixedFormats, Customers) {
+    shop.execute(
+        "insert into cliente(cod_cli,borrado,data2) values(5,-1,'queda'),(6,-1,'muerto'),(6,0,'vivo')");
+    const QString line = "00005" + leftField(u" ANA", 100) + leftField(u"B123", 25) + QString(100, u'c') +
+                         leftField(u"08001", 25) + leftField(u"555", 25) + "0750";
+    EXPECT_EQ(take("clientes.dat", {line, "  ", "00006LUIS", "\x1A"}), ImportHecha);
+    EXPECT_EQ(
+        rows("select nom_cli,data2,data3,length(data1),data4,adc2,discount,borrado,tran_cli from cliente "
+             "where data2<>'muerto'"),
+        "ANA|queda|B123|50|08001|555|7.5|0| / LUIS|vivo||0|||0|0|");
+    EXPECT_EQ(rows("select count(*) from cliente"), "3");
+}
+
+TEST_F(FixedFormats, TaresNeedTheirTable) {
+    const QStringList lines{"051500", "00250", "0612000", "07", "0x12", "051600", "0820"};
+    options.MuestraMensajes = true;
+    EXPECT_EQ(take("taras.dat", lines), ImportFallida);
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages[0].text, "Fallo en la lectura del archivo taras.dat");
+    shop.execute("create table tipotara(tipo LONG, valor LONG, tran_el TEXT)");
+    EXPECT_EQ(take("taras.dat", lines), ImportHecha);
+    EXPECT_EQ(rows("select * from tipotara"), "5|1600|  / 8|20| ");
+}
+
+TEST_F(FixedFormats, Families) {
+    mark("pan.png");
+    const auto with = [](const QString& start, const QString& picture) -> QString {
+        return leftField(start, 40) + picture;
+    };
+    take("fampos.dat", {with("01012PAN", path("pan.png")), with("02013QUESO", path("pan.png"))});
+    EXPECT_EQ(take("fampos.dat",
+                   {with("01012PANES", "NO IMAGE"), with("02013QUESO", "no.png"), "0014", "-1015", "01016"}),
+              ImportFallida);
+    EXPECT_EQ(rows("select secc_maqui,codi_fam,txt_fam,imagen<>'' from fam_code"),
+              "11|12|PANES|1 / 12|13|QUESO|0 / 0|14||0");
+    EXPECT_TRUE(trace().contains("fampos.dat, línea 4: campo codi_ident"));
+    shop.execute("update seccion set borrado=-1");
+    EXPECT_EQ(take("fampos.dat", {"01012PAN"}), ImportSinFichero);
+}
+
+TEST_F(FixedFormats, Sellers) {
+    shop.execute("insert into vendedor(ident_vend,borrado,dpto,tran_vend) values(7,-1,5,'*')");
+    EXPECT_EQ(take("venpos.dat", {"010007" + leftField(u"ANA", 30) + "03", "020008LUIS"}), ImportHecha);
+    EXPECT_EQ(
+        rows("select codi_vend,secc_maqui,nombre,tec_vend,borrado,tran_vend,dpto,visible from vendedor"),
+        "7|11|ANA|3|0|-|5|0 / 8|12|LUIS|0|0|-|2|-1");
+}
+
+TEST_F(FixedFormats, BeefRecords) {
+    const auto record = [](QChar sex) -> QString {
+        return "007" + leftField(u"ES01", 20) + "001002003004005" + QString(40, u'r') + "0000100002" +
+               QString(45, u't') + "024" + sex + "350,25" + "310299" + "010130" + "010129";
+    };
+    EXPECT_EQ(take("fichas.dat", {record(u'1'), record(u' ')}), ImportHecha);
+    EXPECT_EQ(rows("select codigo,codproduccion,sexo,peso,date(fecha_sac),date(fecha_nac),date(fecha_des) "
+                   "from fichavacuno"),
+              "7|5|0|350.25|1999-03-03|1930-01-01|2029-01-01");
+    EXPECT_TRUE(trace().endsWith("-->2.1\r\n"));
+    EXPECT_EQ(take("fichas.dat", {record(u'M')}), ImportFallida);
+    EXPECT_EQ(take("fichas.dat", {record(u'2').left(155)}), ImportFallida);
+    EXPECT_EQ(rows("select sexo from fichavacuno"), "0");
+}
+
+TEST_F(FixedFormats, PriceBands) {
+    import(basicFields, {"1|1|1|300|PAN"});
+    allSent();
+    shop.execute("insert into tramos(codigo,borrado) values(1,-1)");
+    const QString fields = "COD:3 WGH:1 TRM1:6 PRC1:6 PRC2:6";
+    EXPECT_EQ(import(fields, {"1|0|001500|000275|100", "2|0|1|1|1", "   "}, "tramos.dat").Exito,
+              ImportDatosErroneos);
+    EXPECT_EQ(rows("select codigo,tramo1,euros1,precio1,tramo2,euros2,precio2,borrado from tramos"),
+              "1|1.5|2.75|1|0|0|0|0");
+    EXPECT_EQ(rows("select usatramos,codi_pes,tran_plu from articulo"), "-1|W|");
+    replaceText(path("etc/tramos.dat.fia"), "0\r\n\"COD\",1\r\n");
+    EXPECT_EQ(Importar_Background("tramos.dat").Exito, ImportFallida);
+}
+
+TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
+    import(basicFields, {"1|1|1|300|PAN"});
+    makeFolder(path("cadena"));
+    replaceTextLines(path("olmera.txt"), {path("cadena"), "ESP"});
+    replaceTextLines(path("olmerashop.txt"), {"7", "3"});
+    EXPECT_EQ(Importar_Background("art.dat").Exito, ImportSinFichero);
+    replaceTextLines(path("cadena/03fart.sec"), {"\"210123@xx05@c@0@PAN@N@1.5@", "\"110123@xx05@c@0@NO@N@1@",
+                                                 "\"210124@xx05@c@456@@jamón %@S@2@",
+                                                 "\"210125@xx05@c@0@CARO@N@100000@", "\"210126@xx05@c@"});
+    EXPECT_EQ(Importar_Background("art.dat").Exito, ImportSinFormato);
+    EXPECT_EQ(rows("select codigo from articulo"), "1");
+
+    const ResultadoImport result = import("MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {}, "fart.dat");
+    EXPECT_EQ(result.Rechazadas, 1);
+    EXPECT_EQ(readTextLines(path("fart.dat")).first(), "21012321012305PAN" + QString(22, u' ') + "0000150U");
+    EXPECT_EQ(rows("select codigo,trim(des_plu1),euros,codi_pes from articulo"),
+              "210123|PAN|1.5|U / 456|ÑJAMON|2|W");
+    EXPECT_FALSE(Importar_Background("art.dat").Tomado("art.dat"));
+}
+
+TEST_F(FixedFormats, TheCountersFilesAreMerged) {
+    for (const QString folder : {"a", "b"}) makeFolder(path(folder));
+    replaceTextLines(path("a/plrm.asc"), {"1"});
+    replaceTextLines(path("b/plrm.asc"), {"2"});
+    replaceTextLines(path("plrm.txt"), {"02" + path("b\\"), "03" + path("c\\"), "01" + path("a\\")});
+    import("COD:1", {"9"}, "plrm.asc");
+    EXPECT_EQ(rows("select codigo from articulo"), "2 / 1");
+}

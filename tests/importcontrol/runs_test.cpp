@@ -1,0 +1,137 @@
+#include "interchange/host/lista.h"
+#include "tests/importcontrol/importshop.h"
+
+class ImportRuns : public ImportShop {
+  protected:
+    void script(const QString& name, const QByteArray& commands) {
+        replaceFile(path(name), "#!/bin/sh\n" + commands);
+        QFile::setPermissions(path(name), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    }
+    QString articles() const { return rows("select count(*) from articulo"); }
+};
+
+TEST_F(ImportRuns, ABadFieldStopsTheRunAndKeepsTheLinesBeforeIt) {
+    QStringList lines = manyArticles(60);
+    lines[49] = "50|50|x|100|MALO";
+    EXPECT_EQ(import(basicFields, lines).Exito, ImportDatosErroneos);
+    EXPECT_EQ(articles(), "49");
+    const QStringList log = readTextLines(path("art.log"));
+    EXPECT_EQ(log.size(), 50);
+    EXPECT_EQ(log.last(), "datos incorrectos en fichero de configuración...");
+    EXPECT_TRUE(trace().contains("art.dat, línea 50, campo MOS"));
+}
+
+TEST_F(ImportRuns, WhatCannotBeReadIsToldAndChangesNothing) {
+    const QByteArray good = "0\n\"COD\",\"\",1,3,0\n";
+    const struct {
+        const char* name;
+        QByteArray layout, data;
+        ExitoImport status;
+        const char* told;
+    } cases[] = {
+        {"a.dat", {}, "1", ImportSinFormato, "Salida por NoExiste1."},
+        {"b.dat", good, {}, ImportSinFichero, "Salida por NoExiste2."},
+        {"c.dat", good, QByteArray("1\n2\0\0", 5), ImportDatosErroneos, "c.dat: no es un fichero de texto"},
+        {"d.dat", good + "\"XYZ\",\"\",4,5,0", "1", ImportDatosErroneos, "campo XYZ"},
+        {"e.dat", good + "\"PLU\",\"\",0,5,0", "1", ImportDatosErroneos, "e.dat.fia, línea 3"},
+        {"f.dat", good + "\"PLU\",\"\",7,5,0", "1", ImportDatosErroneos, "f.dat.fia, línea 3"},
+        {"g.dat", good + "\"PLU\",4,5", "1", ImportDatosErroneos, "no tiene cinco datos"},
+        {"h.dat", good + "\"TXT\",\"\",4,5,122", "1", ImportDatosErroneos, "no hay elemento 122"},
+        {"etc/../i.dat", good, "1", ImportSinFichero, "sin carpeta"},
+    };
+    makeFolder(path("etc"));
+    for (const auto& bad : cases) {
+        SCOPED_TRACE(bad.name);
+        if (!bad.layout.isNull()) replaceFile(path("etc/" + fileName(bad.name) + ".fia"), bad.layout);
+        if (!bad.data.isNull()) replaceFile(path(fileName(bad.name)), bad.data);
+        const ResultadoImport result = Importar_Background(bad.name);
+        EXPECT_EQ(result.Exito, bad.status);
+        EXPECT_EQ(BalanceDe(result), bad.data.isNull() ? BalanceImport::SinFicheros : BalanceImport::Fallido);
+        EXPECT_TRUE(trace().contains(bad.told));
+        EXPECT_EQ(articles(), "0");
+    }
+}
+
+TEST_F(ImportRuns, ALineIsStoredWholeOrNotAtAll) {
+    shop.execute("drop table teclas");
+    EXPECT_EQ(import("COD:3 TEC:2 JTEC:2", {"1|-1|-1", "2|1|1"}).Exito, ImportFallida);
+    EXPECT_EQ(articles(), "1");
+    EXPECT_EQ(outcomes(), "1");
+}
+
+TEST_F(ImportRuns, CancelStopsBetweenLines) {
+    writeImportFile("art.dat", basicFields, manyArticles(100));
+    int asked = 0;
+    const auto cancelAtLine46 = [&] {
+        EXPECT_THROW(ControlImportQN(), std::runtime_error);
+        if (++asked == 45) ControlImportQN::CancelarImportacion();
+        return false;
+    };
+    EXPECT_EQ(Importar_Background("art.dat", {}, {.Detener = cancelAtLine46}).Exito, ImportDetenida);
+    EXPECT_EQ(articles(), "45");
+    EXPECT_EQ(Importar_Background("art.dat").Exito, ImportHecha);
+}
+
+TEST_F(ImportRuns, ConvertersRunFirstInTheirFolder) {
+    script("xzlt200", "test -e art.dat || echo 000042 > art.dat; exit 3");
+    EXPECT_EQ(import("COD:6", {"1"}).Exito, ImportHecha);
+    EXPECT_EQ(rows("select codigo from articulo"), "42");
+
+    script("corbix", "sleep 600");
+    EXPECT_EQ(Importar_Background("art.dat", {}, {.Detener = [] { return true; }}).Exito, ImportDetenida);
+    QFile::setPermissions(path("corbix"), QFile::ReadOwner);
+    EXPECT_EQ(Importar_Background("art.dat").Exito, ImportFallida);
+}
+
+TEST_F(ImportRuns, AListCountsEveryFileThatWasThere) {
+    const QString list = "Yfampos.dat\\art.dat\\clientes.dat\\";
+    EXPECT_EQ(RealizarImportacion(list).Balance, BalanceImport::SinFicheros);
+    writeImportFile("art.dat", "COD:3 MER:3", {"1|0"});
+    const ResultadoLista result = RealizarImportacion(list);
+    EXPECT_EQ(result.Exito, ImportSinFichero);
+    EXPECT_EQ(result.Balance, BalanceImport::Hecho);
+    writeImportFile("art.dat", "COD:3 MER:3", {"2|100"});
+    replaceText(path("multiimp.ord"), "Yart.dat,otro");
+    EXPECT_EQ(RealizarImportacion({}).Balance, BalanceImport::ConRechazos);
+    replaceText(path("fampos.dat"), "-1001");
+    EXPECT_EQ(RealizarImportacion(list).Balance, BalanceImport::Fallido);
+}
+
+TEST_F(ImportRuns, AShopsOwnVersionIsReadAsItsCommonFile) {
+    Estado.ModoMultitienda = true;
+    Estado.NumeroTienda = 7;
+    replaceText(path("07fampos.dat"), "01012PROPIA");
+    replaceText(path("fampos.dat"), "01013COMUN");
+    writeImportFile("art.dat", "COD:3", {"1"});
+    writeImportFile("otro.dat", "COD:3", {"2"});
+    replaceText(path("07otro.dat"), "3");
+    EXPECT_EQ(RealizarImportacion("Yfampos.dat\\art.dat\\otro.dat").Balance, BalanceImport::Hecho);
+    EXPECT_EQ(rows("select txt_fam,codigo from fam_code,articulo"), "PROPIA|3");
+}
+
+TEST_F(ImportRuns, TheChainsBalDatGoesOnlyWhenItWasTakenIn) {
+    Rutas.EnlaceMaj = true;
+    writeImportFile("bal.dat", "COD:3", {"x"});
+    RealizarImportacion("Ybal.dat");
+    EXPECT_TRUE(hasMarker("bal.dat") && !hasMarker("bal.bck"));
+    writeImportFile("bal.dat", "COD:3", {"1"});
+    RealizarImportacion("Ybal.dat");
+    EXPECT_FALSE(hasMarker("bal.dat"));
+    EXPECT_EQ(readText(path("bal.bck")), "1\r\n");
+}
+
+TEST_F(ImportRuns, MembersAnswerByNumberAndName) {
+    replaceTextLines(path("clientes.dat"), {"00001ANA", "00002LUIS"});
+    ControlImportQN control;
+    EXPECT_EQ(control.Invocar("porcentaje"), "0");
+    control.Invocar(0x68030008, Rutas.RutaBaseDatos);
+    control.Invocar("PathFile", folder.path());
+    control.Invocar("PathKRW", path("ninguna"));
+    control.Invocar(0x68030002, 3000);
+    control.Invocar(0x6003001B, "clientes.dat");
+    EXPECT_EQ(control.Ajustes.Idioma, 1000);
+    EXPECT_EQ(control.Invocar(0x68030004), 0);
+    EXPECT_EQ(control.Invocar(0x68030005), "Linea : 2");
+    EXPECT_EQ(control.Invocar("version"), "1.0.1");
+    EXPECT_THROW(control.Invocar("nada"), std::invalid_argument);
+}
