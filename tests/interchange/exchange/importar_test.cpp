@@ -107,11 +107,11 @@ TEST_F(ImportFile, DamagedLinesNeverEndTheRun) {
     for (int i = 0; i < 200'000; ++i) bytes.append(char((seed = seed * 1664525 + 1013904223) >> 24));
     replaceFile(path("global.dat"), bytes);
     EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
-    // Comments leave no trace.
+    // Comments leave no trace, and any text is a customer.
     const QStringList all = readTextLines(path("global.dat"));
-    qsizetype comments = 0;
-    for (const QString& line : all) comments += line.size() > 1 && line[0] == '*';
-    EXPECT_EQ(refused().size(), all.size() - comments);
+    qsizetype taken = 0;
+    for (const QString& line : all) taken += line.size() > 1 && (line[0] == '*' || line[0] == 'C');
+    EXPECT_EQ(refused().size(), all.size() - taken);
 }
 
 TEST_F(ImportFile, AnErrorOfTheShopKeepsTheFile) {
