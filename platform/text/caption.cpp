@@ -1,7 +1,7 @@
 #include "platform/text/caption.h"
 
-std::function<QString(TextId)>& captionSource() {
-    static std::function<QString(TextId)> source;
+Hook<QString(TextId)>& captionSource() {
+    static Hook<QString(TextId)> source = [](TextId) { return QString(); };
     return source;
 }
 
@@ -16,7 +16,7 @@ Caption::Caption(const QString& fixed) {
 QString Caption::text() const {
     QString all;
     for (const Part& part : parts) {
-        QString words = part.id && captionSource() ? captionSource()(part.id) : part.fixed;
+        QString words = part.id ? captionSource()(part.id) : part.fixed;
         all += part.accessKey ? words : words.remove('&');
     }
     return all;

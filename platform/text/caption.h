@@ -3,7 +3,8 @@
 #include <QString>
 #include <QStringBuilder>
 #include <concepts>
-#include <functional>
+
+#include "platform/doors/hook.h"
 
 // A text of the catalogue. The constants Txt::... name them; TextId{} is none.
 struct TextId {
@@ -15,7 +16,7 @@ struct TextId {
 };
 
 // Where the texts come from; the program gives its catalogue when it loads it.
-std::function<QString(TextId)>& captionSource();
+Hook<QString(TextId)>& captionSource();
 
 // Words that follow the language: texts of the catalogue and fixed ones, joined. Txt::Modificar + " IVA"
 class Caption {

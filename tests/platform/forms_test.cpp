@@ -55,7 +55,7 @@ class Forms : public testing::Test {
     }
     ~Forms() override {
         if (isLoaded<FrmPrueba>()) form<FrmPrueba>().unload();
-        captionSource() = nullptr;
+        captionSource() = [](TextId) { return QString(); };
     }
     QString language = "es";
 };
