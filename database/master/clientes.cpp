@@ -1,6 +1,7 @@
 #include "database/master/clientes.h"
 
 #include "core/shop/tienda.h"
+#include "database/master/numeros.h"
 
 namespace {
 
@@ -17,6 +18,22 @@ constexpr CustomerText texts[] = {
 const char* const liveCustomer = "select * from cliente where cod_cli=? and borrado=0";
 
 }  // namespace
+
+QList<int> CodigosClientes() {
+    return numbersOf("select cod_cli from cliente where borrado=0 order by rowid");
+}
+
+std::optional<RegCliente> LeerCliente(int codigo) {
+    Recordset row = Tienda().query(liveCustomer, {codigo});
+    if (row.eof()) return {};
+    RegCliente customer;
+    customer.cod_cli = codigo;
+    customer.nom_cli = row["nom_cli"].text();
+    for (size_t i = 0; i < std::size(texts); ++i) customer.datos[i] = row[texts[i].column].text();
+    customer.factura = row["factura"].isTrue();
+    customer.discount = row["discount"].number();
+    return customer;
+}
 
 ResultadoCliente GuardarCliente(RegCliente& cliente) {
     if (cliente.cod_cli < 1 || cliente.cod_cli > 99999) return ResultadoCliente::CodigoMalo;

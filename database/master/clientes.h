@@ -1,5 +1,7 @@
 #pragma once
+#include <QList>
 #include <QString>
+#include <optional>
 
 enum class ResultadoCliente {
     Nuevo = 0,
@@ -18,6 +20,9 @@ struct RegCliente {
     bool factura = false;
     double discount = 0;
 };
+
+QList<int> CodigosClientes();  // of the live ones, in the order of entry
+std::optional<RegCliente> LeerCliente(int codigo);
 
 // Texts are cut to what the scales take, in the caller's record too.
 ResultadoCliente GuardarCliente(RegCliente& cliente);

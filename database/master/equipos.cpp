@@ -4,17 +4,41 @@
 
 #include "core/shop/tienda.h"
 #include "core/state/parametros.h"
+#include "database/master/numeros.h"
 
 namespace {
 
 const char* const liveScale = "select * from equipos where numero_eqp=? and borrado=0";
 
-// What stands for a missing address: none was given; the older lines have none of their own.
-const QString emptyMask = "___.___.___.___";
+// The older lines have no address of their own.
 const QString olderLineAddress = "999.999.999.999";
 constexpr int firstOlderModel = 100;
 
+EquipoLeido scaleIn(Recordset& row) {
+    return {{int(row["numero_eqp"].whole()), int(row["codi_ident"].whole()), row["descripcio"].text(),
+             row["prog_eqp"].text(), int(row["modelo"].whole()), row["wr482"].isTrue()},
+            int(row["secc_maqui"].whole())};
+}
+
 }  // namespace
+
+QList<EquipoLeido> EquiposDeMostrador(int mostrador) {
+    QList<EquipoLeido> scales;
+    for (Recordset& row :
+         Tienda().query("select * from equipos where codi_ident=? and borrado=0 order by rowid", {mostrador}))
+        scales.append(scaleIn(row));
+    return scales;
+}
+
+std::optional<EquipoLeido> LeerEquipo(int numero) {
+    Recordset row = Tienda().query(liveScale, {numero});
+    return row.eof() ? std::nullopt : std::optional(scaleIn(row));
+}
+
+std::optional<int> NumeroBalanzaServidora() {
+    const QList<int> servers = numbersOf("select numero_eqp from equipos where modelo=1 and borrado=0");
+    return servers.isEmpty() ? std::nullopt : std::optional(servers.first());
+}
 
 bool ValidarMascaraIp(const QString& texto) {
     static const QRegularExpression groups("\\A([0-9]{1,3}\\.){0,3}[0-9]{0,3}\\z");
@@ -25,10 +49,10 @@ bool ValidarMascaraIp(const QString& texto) {
 }
 
 ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
-    if (equipo.prog_eqp.isEmpty()) equipo.prog_eqp = emptyMask;
+    if (equipo.prog_eqp.isEmpty()) equipo.prog_eqp = SinDireccion;
     if (equipo.numero_eqp < 1 || equipo.numero_eqp > 60) return ResultadoEquipo::NumeroMalo;
     const bool olderLine = equipo.modelo >= firstOlderModel;
-    if (Parametros.WeyloPorEthernet && !(olderLine && equipo.prog_eqp == emptyMask) &&
+    if (Parametros.WeyloPorEthernet && !(olderLine && equipo.prog_eqp == SinDireccion) &&
         !ValidarMascaraIp(equipo.prog_eqp))
         return ResultadoEquipo::DireccionMala;
 

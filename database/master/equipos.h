@@ -1,5 +1,7 @@
 #pragma once
+#include <QList>
 #include <QString>
+#include <optional>
 
 enum class ResultadoEquipo {
     Nuevo = 0,
@@ -21,6 +23,18 @@ struct RegEquipo {
     int modelo = 0;      // 0 Weylo, 1 Weylo server scale, from 100 on the older lines
     bool wr482 = false;
 };
+
+// What stands for a missing address.
+inline const QString SinDireccion = "___.___.___.___";
+
+struct EquipoLeido : RegEquipo {
+    int secc_maqui = 0;
+};
+
+// Of the live scales.
+QList<EquipoLeido> EquiposDeMostrador(int mostrador);  // in the order of entry
+std::optional<EquipoLeido> LeerEquipo(int numero);
+std::optional<int> NumeroBalanzaServidora();
 
 // With the scales on Ethernet the address must be valid; only the older lines, which are stored without one,
 // may lack it. An empty address becomes the empty mask, in the caller's record too.

@@ -3,23 +3,39 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "database/articles/articulos.h"
+#include "database/master/mostradores.h"
+#include "database/master/numeros.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 #include "platform/text/records.h"
+
+namespace {
+
+const char* const anyFamily = "select * from fam_code where codi_fam=?";
+const char* const noImportMarker = "noimpfam.txt";
+constexpr const char* departments[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
+                                       "dpt6", "dpt7", "dpt8", "dpt9", "dpt10"};
+
+QString standardName(int family) { return u"Familia %1"_qs.arg(family); }
+
+QList<PuestoFamilia> placesWhere(const QString& rest, int number) {
+    QList<PuestoFamilia> places;
+    for (Recordset& row :
+         Tienda().query("select codi_fam, codi_ident, [index] from familias where " + rest, {number}))
+        places.append({int(row[0].whole()), int(row[1].whole()), int(row[2].whole())});
+    return places;
+}
+
+}  // namespace
 
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     if (familia.codi_fam == 0) return ResultadoFamilia::Hecho;
-    const QString name = trimBlanks(familia.txt_fam).isEmpty()
-                             ? QString(u"Familia %1"_qs.arg(familia.codi_fam))
-                             : familia.txt_fam.left(30);
+    const QString name =
+        trimBlanks(familia.txt_fam).isEmpty() ? standardName(familia.codi_fam) : familia.txt_fam.left(30);
     Columns columns{
-        {"codi_fam", familia.codi_fam},
-        {"codi_ident", familia.dpto},
-        {"secc_maqui", familia.dpto},
-        {"dpto", familia.dpto},
-        {"txt_fam", name},
-        {"posicion", familia.posicion},
-        {"index", familia.posicion},
-        {"imagen", trimBlanks(familia.imagen)},
-        {"istraza", familia.istraza},
+        {"codi_fam", familia.codi_fam},         {"txt_fam", name},
+        {"posicion", familia.posicion},         {"index", familia.posicion},
+        {"imagen", trimBlanks(familia.imagen)}, {"istraza", familia.istraza},
         {"visible", familia.visible},
     };
     const QString label = trimBlanks(familia.etiqueta);
@@ -27,15 +43,17 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     const auto appendGiven = [&](const char* column, std::optional<bool> flag) {
         if (flag) columns.append({column, *flag});
     };
-    static constexpr const char* departments[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
-                                                  "dpt6", "dpt7", "dpt8", "dpt9", "dpt10"};
     for (size_t i = 0; i < std::size(departments); ++i) appendGiven(departments[i], familia.dpt[i]);
     appendGiven("visible0", familia.visible0);
     appendGiven("visible1", familia.visible1);
     appendGiven("visible2", familia.visible2);
 
     return storeTogether([&](const Database& shop) {
-        Recordset found = shop.query("select * from fam_code where codi_fam=?", {familia.codi_fam});
+        Recordset found = shop.query(anyFamily, {familia.codi_fam});
+        if (familia.dpto || found.eof()) {
+            const int counter = familia.dpto ? *familia.dpto : NumerosMostradores().value(0, 1);
+            columns += Columns{{"codi_ident", counter}, {"secc_maqui", counter}, {"dpto", counter}};
+        }
         storeRow(found, columns);
         return ResultadoFamilia::Hecho;
     });
@@ -82,3 +100,49 @@ QMap<int, QString> NombresDeFamilias() {
         nombres[int(fila[0].whole())] = fila[1].text();
     return nombres;
 }
+
+QList<int> CodigosFamilias() {
+    return numbersOf("select distinct codi_fam from fam_code where posicion<>? order by codi_fam",
+                     {FamiliaBorrada});
+}
+
+std::optional<RegFamilia> LeerFamilia(int familia) {
+    Recordset row = Tienda().query(anyFamily, {familia});
+    if (row.eof()) return {};
+    RegFamilia read;
+    read.codi_fam = familia;
+    read.txt_fam = row["txt_fam"].isNull() ? standardName(familia) : row["txt_fam"].text();
+    read.dpto.reset();
+    read.etiqueta = row["etiqueta"].text();
+    read.posicion = row["index"].isNull() ? SiguienteOrdenFamilia() : int(row["index"].whole());
+    read.imagen = row["imagen"].text();
+    read.istraza = row["istraza"].isTrue();
+    read.visible = row["visible"].isTrue();
+    for (size_t i = 0; i < std::size(departments); ++i) read.dpt[i] = row[departments[i]].isTrue();
+    read.visible0 = row["visible0"].isTrue();
+    read.visible1 = row["visible1"].isTrue();
+    read.visible2 = row["visible2"].isTrue();
+    return read;
+}
+
+int SiguienteOrdenFamilia() { return int(Tienda().value("select max([index]) from fam_code").whole()) + 1; }
+
+bool FamiliaTieneArticulos(int familia) {
+    return Tienda().value("select 1 from articulo where codi_fam=? and borrado=0", {familia}).isTrue();
+}
+
+QList<PuestoFamilia> PuestosDeFamilia(int familia) {
+    return placesWhere("codi_fam=? and borrado=0 order by codi_ident", familia);
+}
+
+QList<PuestoFamilia> PuestosEnSeccion(int seccion) {
+    return placesWhere("secc_maqui=? and [index]<>0 order by [index], rowid", seccion);
+}
+
+void NoImportarFamilias(bool noImportar) {
+    const QString marker = besideProgram(noImportMarker);
+    noImportar ? replaceTextLines(marker, {"No importar familias desde global.dat"}) : removeFile(marker);
+    Marcas.NoImportarFamilias = noImportar;
+}
+
+bool FamiliasSinImportar() { return Marcas.NoImportarFamilias = hasMarker(noImportMarker); }

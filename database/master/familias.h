@@ -17,8 +17,9 @@ constexpr int FamiliaBorrada = 1525;
 // What a caller leaves out stays as it is stored, False in a new family.
 struct RegFamilia {
     int codi_fam = 0;
-    QString txt_fam;   // blank: "Familia " and the code
-    int dpto = 0;      // its department, also its counter and section
+    QString txt_fam;  // blank: "Familia " and the code
+    // Its department, also its counter and section. None: as stored, the lowest counter in a new family.
+    std::optional<int> dpto = 0;
     QString etiqueta;  // blank: as stored
     int posicion = 0;
     QString imagen;
@@ -29,6 +30,23 @@ struct RegFamilia {
 };
 
 QMap<int, QString> NombresDeFamilias();  // by code, the deleted ones too
+QList<int> CodigosFamilias();            // of the live ones, ascending
+
+// A deleted one too. `dpto` is left out; without an order number it gets the next.
+std::optional<RegFamilia> LeerFamilia(int familia);
+int SiguienteOrdenFamilia();
+bool FamiliaTieneArticulos(int familia);
+
+// The place of a family on a counter, 0 none.
+struct PuestoFamilia {
+    int familia, mostrador, posicion;
+};
+QList<PuestoFamilia> PuestosDeFamilia(int familia);  // the live ones, by counter
+QList<PuestoFamilia> PuestosEnSeccion(int seccion);  // those with a place, in its order
+
+// Whether the import of `global.dat` leaves the families out, from now on and at later starts.
+void NoImportarFamilias(bool noImportar);
+bool FamiliasSinImportar();
 
 // Code 0 stores nothing. A deleted family lives again.
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia);

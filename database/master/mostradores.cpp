@@ -2,8 +2,11 @@
 
 #include "core/shop/tienda.h"
 #include "database/master/familias.h"
+#include "database/master/numeros.h"
 
 namespace {
+
+const char* const liveCounter = "select * from seccion where borrado=0 and codi_ident=?";
 
 ResultadoMostrador fault(const RegSeccion& counter) {
     const bool weylo = counter.tipo == RegSeccion::Weylo || counter.tipo == RegSeccion::WeyloN30;
@@ -14,6 +17,23 @@ ResultadoMostrador fault(const RegSeccion& counter) {
 }
 
 }  // namespace
+
+QList<int> NumerosMostradores() {
+    return numbersOf("select distinct codi_ident from seccion where borrado=0 order by codi_ident");
+}
+
+std::optional<MostradorLeido> LeerMostrador(int numero) {
+    Recordset row = Tienda().query(liveCounter, {numero});
+    if (row.eof()) return {};
+    return MostradorLeido{{.codi_ident = numero,
+                           .secc_maqui = int(row["secc_maqui"].whole()),
+                           .nombre = row["nombre"].text(),
+                           .descripcio = row["descripcio"].text(),
+                           .COM = int(row["com"].whole()),
+                           .Sec_IP = row["sec_ip"].text()},
+                          row["enviardatos"].text(),
+                          int(row["multiple"].whole())};
+}
 
 ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
     const ResultadoMostrador refused = fault(mostrador);
@@ -28,8 +48,7 @@ ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
             shop.execute("update fam_code set secc_maqui=?1, codi_ident=?1", {counter});
             shop.execute("update vendedor set secc_maqui=?1, codi_ident=?1", {counter});
         }
-        Recordset found =
-            shop.query("select * from seccion where borrado=0 and codi_ident=?", {mostrador.codi_ident});
+        Recordset found = shop.query(liveCounter, {mostrador.codi_ident});
         const bool isNew =
             storeRow(found, {{"codi_ident", mostrador.codi_ident},
                              {"secc_maqui", mostrador.secc_maqui},

@@ -1,5 +1,7 @@
 #pragma once
+#include <QList>
 #include <QString>
+#include <optional>
 
 enum class ResultadoMostrador {
     Nuevo = 0,
@@ -21,6 +23,14 @@ struct RegSeccion {
     int COM = 0;
     QString Sec_IP;  // 15 characters
 };
+
+struct MostradorLeido : RegSeccion {
+    QString enviardatos;  // "GA", "KD40", "ZEMON", "ZEMOL", "ZEMOP" or "TODOS"; `tipo` isn't read
+    int multiple = 0;     // TCP port of a ZemoLabel counter; else 1: it also sends to the other system
+};
+
+QList<int> NumerosMostradores();  // of the live ones, ascending
+std::optional<MostradorLeido> LeerMostrador(int numero);
 
 // Stores the counter as the only one: the others go, all families and sellers move to it. Given as 0 it is
 // counter 1, in the caller's record too, and the others stay. `puertoTcp` belongs to ZemoLabel counters.

@@ -1,7 +1,21 @@
 #include "database/master/vendedores.h"
 
 #include "core/shop/tienda.h"
+#include "database/master/numeros.h"
 #include "platform/text/records.h"
+
+QList<int> NumerosVendedores() {
+    return numbersOf("select distinct ident_vend from vendedor where borrado=0 order by ident_vend");
+}
+
+std::optional<VendedorLeido> LeerVendedor(int numero) {
+    Recordset row =
+        Tienda().query("select * from vendedor where ident_vend=? and borrado=0 order by rowid", {numero});
+    if (row.eof()) return {};
+    return VendedorLeido{{numero, row["nombre"].text(), int(row["tec_vend"].whole()),
+                          int(row["dpto"].whole()), row["visible"].isTrue()},
+                         row["imagen"].text()};
+}
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen) {
     if (vendedor.ident_vend == 0) return ResultadoVendedor::GuardarSinNumero;

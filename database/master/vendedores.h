@@ -1,5 +1,7 @@
 #pragma once
+#include <QList>
 #include <QString>
+#include <optional>
 
 enum class ResultadoVendedor {
     Hecho = 0,
@@ -17,6 +19,13 @@ struct RegVendedor {
     int codi_ident = 0;
     bool visible = false;
 };
+
+struct VendedorLeido : RegVendedor {
+    QString imagen;
+};
+
+QList<int> NumerosVendedores();                         // of the live ones, ascending
+std::optional<VendedorLeido> LeerVendedor(int numero);  // the first row of that number
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen);
 

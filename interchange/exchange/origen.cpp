@@ -1,5 +1,6 @@
 // Countries of origin and beef traceability records.
 #include "core/shop/tienda.h"
+#include "database/master/vacuno.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
@@ -56,7 +57,7 @@ bool saveCountry(LineaEntrada& linea) {
 QString beefCode(const LineaEntrada& linea) { return QString::number(numero(linea.texto, {3, 3})); }
 
 Recordset liveBeef(const LineaEntrada& linea) {
-    return linea.tienda.query("select * from fichavacuno where codigo=? and borrado=0", {beefCode(linea)});
+    return FichaVacunoViva(linea.tienda, entero(linea.texto, {3, 3}));
 }
 
 bool deleteBeef(LineaEntrada& linea) {

@@ -1,0 +1,26 @@
+#pragma once
+#include <QList>
+#include <QString>
+#include <optional>
+
+// The live articles as a price list.
+
+struct LineaPrecio {
+    int codigo = 0, plu = 0, codi_ident = 0, codi_fam = 0;
+    QString des_plu1, label1, label2;
+    double precio = 0;  // in the shop's currency
+    bool prc100g = false;
+};
+
+enum class OrdenPrecios { Codigo, Plu, Descriptivo, Precio };
+
+QList<int> MostradoresConArticulos();  // deleted articles count
+
+// Those of a counter whose description holds `filtro`, in any letter case.
+QList<LineaPrecio> ListaPrecios(int mostrador, OrdenPrecios orden, const QString& filtro = {});
+
+std::optional<LineaPrecio> PrecioPorCodigo(int codigo);
+std::optional<LineaPrecio> PrecioPorPlu(int plu, int mostrador);
+
+// Gives all articles of a family, in every counter, these two labels and marks them for sending.
+void EtiquetarFamilia(int familia, const QString& label1, const QString& label2);
