@@ -19,6 +19,7 @@ struct ServicioPendiente : std::runtime_error {
 // --- Files of the shops' systems ---
 
 inline void ZB_ImportaFicheros() { faltaServicio("ZB_ImportaFicheros"); }
+inline void ExportarArticulosOlmera() { faltaServicio("ExportarArticulosOlmera"); }
 inline void ConvertirItemsCsv() { faltaServicio("ConvertirItemsCsv"); }
 inline void ExportarTiquetsRx(bool, QDate /*dia, null: not given*/) { faltaServicio("ExportarTiquetsRx"); }
 

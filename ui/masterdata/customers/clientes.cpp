@@ -1,0 +1,88 @@
+#include "ui/masterdata/customers/clientes.h"
+
+#include "core/convert/conversiones.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+using namespace notation;
+
+constexpr int longestText = 255, postcode = 3, email = 8;
+
+// Enter goes through the address only; the rest is reached by Tab.
+Row dataRow(int index, const Caption& caption) {
+    const Name next = index == postcode || index == email ? Name("Command1", 0) : Name("TxtData", index + 1);
+    return {label({"Text1", index}, caption),
+            text({"TxtData", index}, {.rules = {.limit = longestText}, .enter = next})};
+}
+
+WindowTable table() {
+    return {
+        .name = "FrmClientes",
+        .title = Txt::Clientes,
+        .body = grid({
+            {label({"Label2", 0}, Txt::Codigo),
+             row({keyBox("CmbCodigo", 5), space(), widget<StateLabel>("LblInfo2")})},
+            {label({"Label2", 1}, Txt::Nombre),
+             text("TxtNombre", {.characters = 45, .rules = {.limit = longestText}}).grows()},
+            {note({"Label2", 2}, Txt::RotuloDatosAdicionales).bold()},
+            dataRow(0, "Dirección:"),
+            dataRow(1, "Población:"),
+            dataRow(2, Txt::Nif),
+            dataRow(postcode, "Código Postal:"),
+            dataRow(4, "País:"),
+            dataRow(5, "Teléfono 1:"),
+            dataRow(6, "Teléfono 2:"),
+            dataRow(7, "Web:"),
+            dataRow(email, "Email:"),
+            {label("Label3", "Discount:"),
+             text("MaskDescuento", {.characters = 7, .rules = EntryRules::decimal(6, 2), .right = true})},
+        }),
+        .buttons = {widget<ResultLine>("LblInfo").grows(), button({"Command1", 0}, Txt::Anadir),
+                    button({"Command1", 1}, Txt::Borrar), button("Command2", Txt::Listado),
+                    closeButton({"Command1", 2}, Txt::Salir)},
+    };
+}
+
+RecordHabits customerHabits() {
+    return {.key = "CmbCodigo",
+            .accept = {"Command1", 0},
+            .remove = {"Command1", 1},
+            .listing = "Command2",
+            .state = "LblInfo2",
+            .result = "LblInfo",
+            .listingOrder = "rclientes",
+            .deleted = Txt::AvisoDatoBorrado,
+            .acceptTellsState = false,
+            .keepsBoxes = true};
+}
+
+QString discountText(double discount) { return discount == 0 ? QString() : NumeroATexto(discount); }
+
+}  // namespace
+
+FrmClientes::FrmClientes() : RecordEditor(table(), customerHabits()) {
+    fields.bind(text("TxtNombre"), customer.nom_cli);
+    for (auto [index, box] : array<TextBox>("TxtData")) fields.bind(box, customer.datos[index]);
+    fields.bind(text("MaskDescuento"), customer.discount, discountText, TextoANumero);
+}
+
+bool FrmClientes::showRecord(int code) {
+    const auto found = LeerCliente(code);
+    customer = found.value_or(RegCliente());
+    fields.show();
+    return found.has_value();
+}
+
+RecordEditor::Outcome FrmClientes::storeRecord(int code) {
+    customer.cod_cli = code;
+    const ResultadoCliente result = GuardarCliente(customer);
+    if (result == ResultadoCliente::CodigoMalo) return refuse({}, Icon::None, &keyList);
+    return result == ResultadoCliente::Nuevo ? Outcome::Added : Outcome::Changed;
+}
+
+RecordEditor::Outcome FrmClientes::deleteRecord(int code) {
+    const ResultadoCliente result = BorrarCliente(code);
+    if (result == ResultadoCliente::Bloqueado) return Outcome::Blocked;
+    return result == ResultadoCliente::Borrado ? Outcome::Deleted : Outcome::Refused;
+}

@@ -1,0 +1,124 @@
+#include "ui/masterdata/families/familias.h"
+
+#include "core/window/cajaimagen.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+using namespace notation;
+
+constexpr std::optional<bool> RegFamilia::*modeFlags[] = {&RegFamilia::visible0, &RegFamilia::visible1,
+                                                          &RegFamilia::visible2};
+
+Control departmentBox(int number) { return check({"Check2", number}, u"Dpt%1."_qs.arg(number)); }
+
+WindowTable table() {
+    return {
+        .name = "FrmFamilias",
+        .title = Txt::Familias,
+        .body = column({
+            row({
+                grid({
+                         {label("Label1", Txt::Familia), keyBox("CmbFamilias", 9)},
+                         {label("Label2", Txt::Texto),
+                          text("Text1", {.characters = 30, .rules = {.limit = 30}}).grows()},
+                         {label("Label4", "Orden:"),
+                          text("TxtOrden", {.characters = 5, .rules = EntryRules::digits(3)})},
+                         {skip(), check({"Check2", 0}, "Visible.")},
+                         {frame("Frame1", "Modo de trabajo",
+                                row({check({"Check3", 0}, Txt::Venta), check({"Check3", 1}, "Pack."),
+                                     check({"Check3", 2}, "Self-Servce")}))
+                              .disabled()},
+                     })
+                    .grows(),
+                widget<CajaImagen>("picture1"),
+            }),
+            row({grid({each(1, 5, departmentBox), each(6, 10, departmentBox)}).grows(),
+                 column({button({"Command5", 0}, "Marcar 1-10").grows(),
+                         button({"Command5", 1}, "Desmarcar 1-10").grows()})}),
+            line(),
+            check("ChkNoImpFam", "No importar Familias \"Global.dat\""),
+        }),
+        .buttons = {button("Command1", Txt::Aceptar), button("Command3", Txt::Borrar).disabled(),
+                    closeButton("Command2", Txt::Salir)},
+    };
+}
+
+RecordHabits familyHabits() {
+    return {.key = "CmbFamilias",
+            .accept = "Command1",
+            .remove = "Command3",
+            .added = {},
+            .changed = {},
+            .deleted = {},
+            .keyMissing = Txt::IndiqueCodigoFamilia,
+            .keyMissingIcon = Icon::Critical,
+            .opensOnFirst = true};
+}
+
+}  // namespace
+
+FrmFamilias::FrmFamilias() : RecordEditor(table(), familyHabits()) {
+    auto& picture = get<CajaImagen>("picture1");
+    picture.tipo = TipoImagen::Familia;
+    picture.mayChoose = [this] { return key() > 0; };
+    fields.bind(text("Text1"), family.txt_fam);
+    fields.bind(text("TxtOrden"), family.posicion);
+    fields.bind(visibleBox, family.visible);
+    for (auto [mode, box] : modeBoxes) fields.bind(box, modes[mode]);
+    for (auto [number, box] : departmentBoxes) fields.bind(box, departments[number - 1]);
+    fields.bind(picture, family.imagen);
+
+    noImport.setChecked(FamiliasSinImportar());
+    on(noImport, [this] { switchImport(); });
+    on(visibleBox, [this] { followVisible(); });
+    on(array<Button>("Command5"), [this](int clears) {
+        for (auto [number, box] : departmentBoxes) box.setChecked(!clears);
+    });
+}
+
+void FrmFamilias::followVisible() {
+    modesFrame.setEnabled(visibleBox.isChecked());
+    if (visibleBox.isChecked()) return;
+    for (auto [mode, box] : modeBoxes) box.setChecked(false);
+}
+
+void FrmFamilias::switchImport() {
+    if (attempt([this] { NoImportarFamilias(noImport.isChecked()); })) return;
+    const QSignalBlocker quiet(noImport);
+    noImport.setChecked(FamiliasSinImportar());
+}
+
+bool FrmFamilias::showRecord(int code) {
+    const auto found = LeerFamilia(code);
+    const int order = found ? found->posicion : SiguienteOrdenFamilia();
+    family = found.value_or(RegFamilia());
+    family.posicion = order;
+    for (int i = 0; bool& in : departments) in = family.dpt[i++].value_or(false);
+    for (int i = 0; const auto flag : modeFlags)
+        modes[i++] = family.visible && (family.*flag).value_or(false);
+    fields.show();
+    if (found) removeButton.setEnabled(true);
+    return found.has_value();
+}
+
+RecordEditor::Outcome FrmFamilias::storeRecord(int code) {
+    family.codi_fam = code;
+    family.dpto.reset();
+    std::ranges::copy(departments, family.dpt);
+    for (int i = 0; const auto flag : modeFlags) family.*flag = modes[i++];
+    GuardarFamilia(family);
+    return Outcome::Changed;
+}
+
+RecordEditor::Outcome FrmFamilias::deleteRecord(int code) {
+    if (FamiliaTieneArticulos(code) &&
+        !askYesNo(LeerTextoIdioma(Txt::ConfirmarBorrarFamilia), Icon::Warning, false))
+        return Outcome::Refused;
+    {
+        const WaitNotice notice(LeerTextoIdioma(Txt::Familias), QString::number(code));
+        if (BorrarFamilia(code) != ResultadoFamilia::Hecho) return Outcome::Refused;
+    }
+    showMessage("OK");
+    return Outcome::Deleted;
+}

@@ -1,0 +1,71 @@
+// What the price window stores.
+#include "core/convert/conversiones.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "database/articles/articulos.h"
+#include "platform/doors/doors.h"
+#include "platform/forms/rowsbox.h"
+#include "ui/masterdata/prices/precios.h"
+
+namespace {
+
+QString labelFile(const TextBox& box) {
+    const QString name = box.text().trimmed();
+    return name.isEmpty() || name.contains(".xml", Qt::CaseInsensitive) ? name : QString(name + ".xml");
+}
+
+}  // namespace
+
+void FrmCambiosPrecio::apply() {
+    const int row = list.row();
+    if (row < 0) return;
+    // What wasn't typed stays as it is stored now, whoever changed it since the list was filled.
+    const LineaPrecio stored = PrecioPorCodigo(lines[row].codigo).value_or(lines[row]);
+    const bool priceGiven = typed.contains(&newPrice) && !newPrice.text().isEmpty();
+    RegArticulo article;
+    article.codigo = stored.codigo;
+    article.codi_ident = counter();
+    article.precio = priceGiven ? TextoANumero(newPrice.text()) : stored.precio;
+    article.label1 = typed.contains(&firstLabel) ? firstLabel.text().trimmed() : stored.label1;
+    article.label2 = typed.contains(&secondLabel) ? secondLabel.text().trimmed() : stored.label2;
+    if (Parametros.RechazarPrecioCero && article.precio == 0 && article.label1.isEmpty() &&
+        article.label2.isEmpty())
+        return showMessage(LeerTextoIdioma(Txt::PrecioNoPuedeSerCero), Icon::Critical);
+
+    result.refused(Txt::PrecioNoModificado);  // also after an error
+    const ResultadoPrecio answer = CambiarPrecioArticulo(article, priceGiven);
+    if (answer == ResultadoPrecio::Bloqueado)
+        return showMessage(LeerTextoIdioma(Txt::BaseEnUso), Icon::Critical);
+    if (answer == ResultadoPrecio::Cambiado) result.done(Txt::Modificado);
+    if (answer == ResultadoPrecio::Cambiado || answer == ResultadoPrecio::Igual) {
+        Line& line = lines[row];
+        line.given = priceGiven ? newPrice.text() : NumeroATexto(article.precio);
+        line.label1 = article.label1;
+        line.label2 = article.label2;
+        list.refresh();
+    }
+    showLine();
+    moveOn();
+}
+
+void FrmCambiosPrecio::moveOn() {
+    const bool last = list.row() == list.count() - 1;
+    if (advance.isChecked()) {
+        if (!last) list.chooseRow(list.row() + 1);
+        moveFocus(newPrice);
+    } else if (!last) {
+        codeBox.clear();
+        newPrice.clear();
+        moveFocus(codeBox);
+    }
+}
+
+void FrmCambiosPrecio::labelFamily() {
+    const QString first = labelFile(firstLabel), second = labelFile(secondLabel);
+    if (!family.text().isEmpty() && !(first.isEmpty() && second.isEmpty())) giveFamily(first, second);
+}
+
+void FrmCambiosPrecio::giveFamily(const QString& first, const QString& second) {
+    EtiquetarFamilia(family.text().toInt(), first, second);
+    fill();
+}

@@ -1,0 +1,223 @@
+#include "ui/masterdata/prices/precios.h"
+
+#include <QKeyEvent>
+
+#include "core/convert/conversiones.h"
+#include "core/pendientes.h"
+#include "core/settings/preferencias.h"
+#include "core/texts/textos.h"
+#include "platform/forms/notation.h"
+#include "platform/forms/rowsbox.h"
+
+namespace {
+
+using namespace notation;
+
+enum Column { Code, Plu, Description, Price, NewPrice, FirstLabel, SecondLabel };
+
+const char* const orderPreference = "CHGPRECIO1";
+const char* const advancePreference = "CHGPRECIO2";
+
+// `marked` is the column that was clicked; none before the first click.
+QList<RowsBox::Column> headings(std::optional<int> marked = {}) {
+    QList<RowsBox::Column> all{
+        {Txt::Codigo, 1000, Qt::AlignRight},
+        {Txt::Plu, 800, Qt::AlignRight},
+        {Txt::Descriptivo},
+        {marked ? Caption(Txt::PrecioActual) : "P.Actual", 1100, Qt::AlignRight},
+        {"P.Nuevo", 1100, Qt::AlignRight},
+        {"Etiqueta 1", 2000},
+        {"Etiqueta 2", 2000},
+    };
+    if (marked && *marked <= Price) all[*marked].caption = "==> " + all[*marked].caption + " <==";
+    return all;
+}
+
+void warn(QWidget& label) { label.setStyleSheet("color: #8b0000; background: #ffffc0; padding: 0 6px"); }
+
+WindowTable table() {
+    const TextOptions price{
+        .characters = 10, .rules = EntryRules::decimal(7, DecimalesPrecio()), .right = true};
+    return {
+        .name = "FrmCambiosPrecio",
+        .title = Txt::CambiosPrecio + "/Label",
+        .width = 13200,
+        .height = 9600,
+        .resizable = true,
+        .body = column({
+            row({label("Label1", Txt::RotuloMostrador), combo("Combo1", {.characters = 4}),
+                 label("Label4", "Filtro Descriptivo"), text("Text1", {.characters = 10}).grows()}),
+            row({option({"Option1", 0}, Txt::OrdenarPorCodigo), option({"Option1", 1}, Txt::OrdenarPorPlu),
+                 space(), label("Label5", "Familia Artículo:"), text("Text2", {.characters = 6}).disabled()}),
+            rows("Lista", {}, {.characters = 30, .lines = 4}),
+            check("Check1", Txt::PasoAutomatico),
+            grid({
+                {label("LblcoDIGO", Txt::Codigo),
+                 row({text("tXTcODIGO", {.characters = 10, .enter = {"TxtNuevoPrecio", 0}}),
+                      label("Label2", Txt::PrecioActual), text("TxtPrecioActual", price).disabled(),
+                      label("Label3", Txt::NuevoPrecio).bold(), text({"TxtNuevoPrecio", 0}, price).bold(),
+                      note("Lbl100g", Txt::PrecioPorCienGramos).bold().with(warn).hidden(), space()})},
+                {label("Label6", "Etiquetas/label:"),
+                 row({text({"TxtNuevoPrecio", 1}).grows(), text({"TxtNuevoPrecio", 2}).grows()})},
+                {skip(), row({button("Command2", "Aplicar Etiquetas a la Familia del Artículo").grows(),
+                              button("Command3", "Borrar etiquetas de la Familia del Artículo").grows()})},
+            }),
+        }),
+        .buttons = {widget<ResultLine>("LblInfo").grows(), closeButton({"Command1", 1}, Txt::Salir)},
+    };
+}
+
+// The row that a key leads to, or -1.
+int rowAfter(int key, int row, int count) {
+    constexpr int page = 10;
+    if (key == Qt::Key_Up) return row - 1;
+    if (key == Qt::Key_PageUp) return row - page;
+    if (key == Qt::Key_Down && row + 1 < count) return row + 1;
+    if (key == Qt::Key_PageDown && row + 1 < count - page) return row + page;
+    return -1;
+}
+
+}  // namespace
+
+FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<RowsBox>("Lista")) {
+    list.setColumns(headings());
+    const QString lastOrder = LeerPreferencia(orderPreference, 1);
+    order.choose(!lastOrder.isEmpty() && !lastOrder.startsWith(u'0'));
+    advance.setChecked(LeerPreferencia(advancePreference, 1).startsWith(u'1'));
+
+    on(counters, [this] { listAll(); });
+    on(filter, [this] { fill(); });
+    on(order, [this] { chooseOrder(); });
+    on(list, [this] { showLine(); });
+    on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
+    for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
+        box->installEventFilter(this);
+        on(*box, [this, box] { typed.insert(box); });
+    }
+    codeBox.check = [this] {
+        bool found = false;
+        attempt([&] { found = search(); });
+        return found;
+    };
+    for (auto [index, box] : entries) box.enter = [this] { attempt([this] { apply(); }); };
+    on(button("Command2"), [this] { labelFamily(); });
+    on(button("Command3"), [this] { giveFamily("", ""); });
+}
+
+void FrmCambiosPrecio::load() {
+    chooseOrder();
+    attempt([this] {
+        for (const int number : MostradoresConArticulos()) counters.addItem(QString::number(number));
+        if (counters.count() == 0) result.refused(Txt::NoHayArticulos);
+    });
+    counters.setEnabled(counters.count() > 0);
+    for (auto [index, box] : entries) box.setEnabled(counters.count() > 0);
+    counters.setCurrentIndex(0);
+    goTo(codeBox);
+}
+
+void FrmCambiosPrecio::chooseOrder() {
+    setCaption(codeLabel, byPlu() ? Txt::Plu : Txt::Codigo);
+    codeBox.rules = EntryRules::digits(byPlu() ? 4 : 6);
+    listAll();
+}
+
+void FrmCambiosPrecio::sortBy(int column) {
+    if (column == Description) lastSort = OrdenPrecios::Descriptivo;
+    if (column == Price) lastSort = OrdenPrecios::Precio;
+    if (column > Price && lastSort) column = lastSort == OrdenPrecios::Precio ? Price : Description;
+    list.setColumns(headings(column));
+    if (column <= Plu) order.choose(column);
+    fill(column <= Plu ? std::nullopt : lastSort);
+}
+
+void FrmCambiosPrecio::listAll() { filter.text().isEmpty() ? fill() : filter.clear(); }
+
+void FrmCambiosPrecio::fill(std::optional<OrdenPrecios> sort) {
+    QList<LineaPrecio> read;
+    if (counters.currentIndex() >= 0)
+        read = ListaPrecios(counter(), sort.value_or(byPlu() ? OrdenPrecios::Plu : OrdenPrecios::Codigo),
+                            filter.text());
+    list.clear();
+    lines.clear();
+    lines.reserve(read.size());
+    for (LineaPrecio& line : read) lines.append({std::move(line)});
+    list.setRows(int(lines.size()), [this](int row, int column) { return cell(row, column); });
+    list.setEnabled(!lines.isEmpty());
+    list.chooseRow(0);
+}
+
+QString FrmCambiosPrecio::cell(int row, int column) const {
+    if (row < 0) return {};
+    const Line& line = lines[row];
+    switch (column) {
+        case Code:
+            return QString::number(line.codigo);
+        case Plu:
+            return QString::number(line.plu);
+        case Description:
+            return line.des_plu1;
+        case Price:
+            return NumeroATexto(line.precio);
+        case NewPrice:
+            return line.given;
+        default:
+            return column == FirstLabel ? line.label1 : line.label2;
+    }
+}
+
+void FrmCambiosPrecio::showLine() {
+    const int row = list.row();
+    codeBox.setText(cell(row, byPlu() ? Plu : Code));
+    currentPrice.setText(cell(row, Price));
+    newPrice.setText(cell(row, NewPrice));
+    firstLabel.setText(cell(row, FirstLabel));
+    secondLabel.setText(cell(row, SecondLabel));
+    family.setText(row < 0 ? QString() : QString::number(lines[row].codi_fam));
+    per100g.setVisible(row >= 0 && lines[row].prc100g);
+    typed.clear();
+    // What is typed next replaces what is shown.
+    if (auto* box = qobject_cast<TextBox*>(focusWidget()); box && box != &filter) box->selectAll();
+}
+
+// Only for a number that was typed: else the list would move under a click that leaves the box.
+bool FrmCambiosPrecio::search() {
+    if (!typed.contains(&codeBox) || codeBox.text().isEmpty()) return true;
+    result.clear();
+    const int number = codeBox.text().toInt();
+    const auto found = byPlu() ? PrecioPorPlu(number, counter()) : PrecioPorCodigo(number);
+    const auto rowOfFound = [&] {
+        return int(std::ranges::find(lines, found->codigo, &Line::codigo) - lines.begin());
+    };
+    if (found) {
+        const QString itsCounter = QString::number(found->codi_ident);
+        if (counters.findText(itsCounter) < 0) counters.addItem(itsCounter);
+        found->codi_ident == counter() ? fill() : counters.setText(itsCounter);
+        if (rowOfFound() == lines.size()) filter.clear();
+    }
+    if (!found || rowOfFound() == lines.size()) {
+        result.refused(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo);
+        currentPrice.clear();
+        newPrice.clear();
+        return false;
+    }
+    list.chooseRow(rowOfFound());
+    return true;
+}
+
+bool FrmCambiosPrecio::eventFilter(QObject*, QEvent* event) {
+    if (event->type() != QEvent::KeyPress) return false;
+    const int row = rowAfter(static_cast<QKeyEvent*>(event)->key(), list.row(), list.count());
+    if (row >= 0) list.chooseRow(row);
+    return row >= 0;
+}
+
+void FrmCambiosPrecio::closeRequested(CloseReason reason) {
+    if (reason == CloseReason::Code && hasMarker("olmera.txt")) attempt([] { ExportarArticulosOlmera(); });
+    unload(reason);
+}
+
+void FrmCambiosPrecio::unloading(CloseReason) {
+    GuardarPreferencia(orderPreference, 1, byPlu() ? "1" : "0");
+    GuardarPreferencia(advancePreference, 1, advance.isChecked() ? "1" : "0");
+}

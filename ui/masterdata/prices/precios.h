@@ -1,0 +1,57 @@
+#pragma once
+#include "core/window/editor.h"
+#include "core/window/status.h"
+#include "database/articles/precios.h"
+
+// Gives the articles of a counter new prices and labels, one after the other, by keyboard. The list is in
+// precios.cpp, what stores in entrada.cpp.
+class FrmCambiosPrecio : public Editor {
+    Q_OBJECT
+  public:
+    FrmCambiosPrecio();
+    void load() override;
+
+  protected:
+    bool eventFilter(QObject* box, QEvent* event) override;
+    void closeRequested(CloseReason reason) override;
+    void unloading(CloseReason reason) override;
+
+  private:
+    struct Line : LineaPrecio {
+        QString given = {};  // the new price, until the list is filled again
+    };
+
+    bool byPlu() const { return order.chosen() == 1; }
+    int counter() const { return counters.text().toInt(); }
+    void chooseOrder();
+    void sortBy(int column);
+    void listAll();
+    void fill(std::optional<OrdenPrecios> sort = {});
+    QString cell(int row, int column) const;
+    void showLine();
+    bool search();
+
+    void apply();
+    void moveOn();
+    void labelFamily();
+    void giveFamily(const QString& first, const QString& second);
+
+    ComboBox& counters = combo("Combo1");
+    TextBox& filter = text("Text1");
+    Controls<OptionButton> order = array<OptionButton>("Option1");
+    RowsBox& list;
+    CheckBox& advance = check("Check1");
+    Label& codeLabel = label("LblcoDIGO");
+    TextBox& codeBox = text("tXTcODIGO");
+    TextBox& currentPrice = text("TxtPrecioActual");
+    Controls<TextBox> entries = array<TextBox>("TxtNuevoPrecio");
+    TextBox &newPrice = entries[0], &firstLabel = entries[1], &secondLabel = entries[2];
+    TextBox& family = text("Text2");
+    Label& per100g = label("Lbl100g");
+    ResultLine& result = get<ResultLine>("LblInfo");
+
+    QList<Line> lines;
+    std::optional<OrdenPrecios> lastSort;  // by description or price
+    // The boxes that the user has changed since they showed the line. The others may be out of date.
+    QSet<const TextBox*> typed;
+};

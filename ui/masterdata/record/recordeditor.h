@@ -1,0 +1,76 @@
+#pragma once
+#include "core/texts/textos.h"
+#include "core/window/editor.h"
+#include "core/window/status.h"
+#include "platform/doors/doors.h"
+#include "platform/forms/fields.h"
+
+// Where one record editor differs from the others. The names are those of its table; an empty one: it has no
+// such control.
+struct RecordHabits {
+    Name key, accept, remove = {}, listing = {};
+    Name state = {};
+    Name result = {};  // without it results go to the title
+    const char* listingOrder = "";
+    const char* keyMask = "0";  // of the keys in the list
+    TextId added = Txt::DatoGuardado, changed = Txt::DatoModificado, deleted = Txt::DatoBorrado;
+    TextId keyMissing = {};  // told when accept finds no key
+    Icon keyMissingIcon = Icon::None;
+    bool acceptTellsState = true;
+    bool opensOnFirst = false;
+    bool keepsBoxes = false;  // after a store
+};
+
+// The box for the key in a table: a list of the stored keys that takes digits.
+Control keyBox(Name name, int digits);
+
+// A window that shows, stores and deletes one numbered record at a time.
+class RecordEditor : public Editor {
+    Q_OBJECT
+  public:
+    void load() override;
+
+    // For this record alone: its key can't be changed, it can't be deleted, and storing it closes the window.
+    void editOnly(int key);
+
+  signals:
+    void stored(int key);  // or deleted
+
+  protected:
+    RecordEditor(const WindowTable& table, const RecordHabits& habits);
+
+    static constexpr int NoKey = -1;
+    enum class Outcome { Added, Changed, Deleted, Blocked, Refused };  // a refusal is told by who refuses
+
+    virtual QList<int> storedKeys() const = 0;
+    virtual bool showRecord(int key) = 0;      // through `fields`; False: it is a new one
+    virtual Outcome storeRecord(int key) = 0;  // `fields` have been read
+    virtual Outcome deleteRecord(int) { return Outcome::Refused; }
+
+    int key() const;
+    bool isStored() const { return shownIsStored; }
+    void lookUp();
+    void reloadKeys();  // and empties the key box
+    Outcome refuse(TextId why, Icon icon = Icon::None, QWidget* mend = nullptr);
+
+    Fields fields;
+    ComboBox& keyList;
+    Button& acceptButton;
+
+  private:
+    template <class T>
+    T* optional(const Name& name) const;
+    void endTabsOnAccept();
+    void followKey();
+    void accept();
+    void remove();
+    void finish(Outcome outcome, int key);
+
+    const RecordHabits habits;
+    Button* const deleteButton;
+    StateLabel* const stateLabel;
+    ResultLine* const resultLine;
+    int shownKey = NoKey;
+    bool shownIsStored = false, onlyOne = false;
+    bool wipedTyping = false;  // by the look-up that has just run
+};

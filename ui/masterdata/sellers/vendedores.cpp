@@ -1,0 +1,105 @@
+#include "ui/masterdata/sellers/vendedores.h"
+
+#include "core/window/cajaimagen.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+using namespace notation;
+
+constexpr int departments = 10, positions = 90, unchosen = -1;
+
+WindowTable table() {
+    return {
+        .name = "FrmVendedor2",
+        .title = Txt::GestionVendedores,
+        .body = row({
+            grid({
+                     {label({"Label2", 3}, Txt::Identificacion),
+                      row({keyBox("Text1", 6), space(), widget<StateLabel>("LblInfo")})},
+                     {label({"Label2", 0}, Txt::Nombre),
+                      text("CmbNombre", {.characters = 30, .rules = {.limit = 30}}).grows()},
+                     {label({"Label2", 1}, "Dpto.:"), combo("CmbMostrador", {.characters = 6})},
+                     {label({"Label2", 2}, "Posi.:"), combo("CmbTecla", {.characters = 6})},
+                     {skip(), check({"Check2", 0}, "Visible.")},
+                 })
+                .grows(),
+            widget<CajaImagen>("picture1"),
+        }),
+        .buttons = {widget<ResultLine>("LblInfo2").grows(), button("CmdAceptar", Txt::Anadir),
+                    button("CmdBorrar", Txt::Borrar), button("CmdListado", Txt::Listado),
+                    closeButton("CmdSalir", Txt::Salir)},
+    };
+}
+
+RecordHabits sellerHabits() {
+    return {.key = "Text1",
+            .accept = "CmdAceptar",
+            .remove = "CmdBorrar",
+            .listing = "CmdListado",
+            .state = "LblInfo",
+            .result = "LblInfo2",
+            .listingOrder = "rpvendor",
+            .deleted = Txt::EstadoDatoBorrado,
+            .opensOnFirst = true};
+}
+
+// 1 to `last`, and the seller's own number where it is another.
+void offer(ComboBox& list, int last, int own) {
+    QStringList numbers;
+    for (int number = 1; number <= last; ++number) numbers.append(QString::number(number));
+    if (own != unchosen && (own < 1 || own > last)) numbers.append(QString::number(own));
+    list.fill(numbers);
+}
+
+QString entryOf(int number) { return QString::number(number); }
+int numberIn(const QString& entry) { return entry.isEmpty() ? unchosen : entry.toInt(); }
+
+}  // namespace
+
+FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
+    auto& picture = get<CajaImagen>("picture1");
+    picture.tipo = TipoImagen::Vendedor;
+    picture.mayChoose = [this, &picture] {
+        const bool onAKey = numberIn(position.text()) > 0;
+        if (!onAKey) picture.clear();
+        return onAKey;
+    };
+    seller.codi_ident = seller.tec_vend = unchosen;
+    fields.bind(text("CmbNombre"), seller.nombre);
+    fields.bind(department, seller.codi_ident, entryOf, numberIn);
+    fields.bind(position, seller.tec_vend, entryOf, numberIn);
+    fields.bind(check("Check2", 0), seller.visible);
+    fields.bind(picture, seller.imagen);
+}
+
+bool FrmVendedor2::showRecord(int number) {
+    const auto found = LeerVendedor(number);
+    if (found) {
+        seller = *found;
+    } else {
+        // Department, key and visibility stay for the next seller.
+        fields.read();
+        seller.nombre = seller.imagen = QString();
+        if (number != NoKey && seller.codi_ident == unchosen) seller.codi_ident = 1;
+    }
+    offer(department, departments, seller.codi_ident);
+    offer(position, positions, seller.tec_vend);
+    fields.show();
+    return found.has_value();
+}
+
+RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
+    if (seller.codi_ident == unchosen || seller.codi_ident == 0)
+        return refuse(Txt::IndiqueMostradorODepartamento, Icon::None, &department);
+    if (seller.tec_vend == unchosen) return refuse({}, Icon::None, &position);
+    seller.ident_vend = number;
+    const ResultadoVendedor result = GuardarVendedor(seller, seller.imagen);
+    if (result == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
+    return result == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
+}
+
+RecordEditor::Outcome FrmVendedor2::deleteRecord(int number) {
+    seller.ident_vend = number;
+    return BorrarVendedor(seller) == ResultadoVendedor::Hecho ? Outcome::Deleted : Outcome::Refused;
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "database/master/vendedores.h"
+#include "ui/masterdata/record/recordeditor.h"
+
+class FrmVendedor2 : public RecordEditor {
+    Q_OBJECT
+  public:
+    FrmVendedor2();
+
+  private:
+    QList<int> storedKeys() const override { return NumerosVendedores(); }
+    bool showRecord(int number) override;
+    Outcome storeRecord(int number) override;
+    Outcome deleteRecord(int number) override;
+
+    ComboBox& department = combo("CmbMostrador");
+    ComboBox& position = combo("CmbTecla");
+    VendedorLeido seller;
+};
