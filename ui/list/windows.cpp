@@ -15,7 +15,18 @@
 #include "ui/export/exportconf.h"
 #include "ui/main/acercade.h"
 #include "ui/main/corvane.h"
+#include "ui/masterdata/beef/fichas.h"
+#include "ui/masterdata/beef/paises.h"
+#include "ui/masterdata/beef/textos.h"
+#include "ui/masterdata/customers/clientes.h"
+#include "ui/masterdata/families/familias.h"
+#include "ui/masterdata/families/fammos.h"
 #include "ui/masterdata/iva/iva.h"
+#include "ui/masterdata/prices/precios.h"
+#include "ui/masterdata/sellers/vendedores.h"
+#include "ui/masterdata/shop/arbol.h"
+#include "ui/masterdata/shop/balanza.h"
+#include "ui/masterdata/shop/mostrador.h"
 #include "ui/monitor/frmmonitor.h"
 
 // One line for each, by the alphabet.
@@ -24,20 +35,31 @@ WindowList allWindows() {
     return {
         listed<Form1>("Form1"),
         listed<Form2>("Form2"),
+        listed<Form4>("Form4"),
+        listed<FrmBalanza>("FrmBalanza"),
         listed<FrmBalGloDat>("FrmBalGloDat"),
+        listed<FrmCambiosPrecio>("FrmCambiosPrecio"),
+        listed<FrmClientes>("FrmClientes"),
         listed<frmCorvane>("frmCorvane"),
         listed<FrmExportar>("FrmExportar"),
         listed<FrmExportConf>("FrmExportConf"),
+        listed<FrmFamilias>("FrmFamilias"),
+        listed<FrmFamMos>("FrmFamMos"),
+        listed<frmFichasVacuno>("frmFichasVacuno"),
         listed<FrmIVA>("FrmIVA"),
         listed<frmMantenimiento>("frmMantenimiento"),
         listed<frmMonitor>("frmMonitor"),
+        listed<FrmMostrador2>("FrmMostrador2"),
         listed<FrmNewLogin>("FrmNewLogin"),
+        listed<FrmPaises>("FrmPaises"),
         listed<FrmResturarBackup>("FrmResturarBackup"),
+        listed<FrmSeccionyMaquina>("FrmSeccionyMaquina"),
         listed<FrmSeguridad>("FrmSeguridad"),
         listed<FrmSelectFolder>("FrmSelectFolder"),
         listed<AcercaDe>("frmSplash"),
         listed<FrmSQL>("FrmSQL"),
         listed<frmusuario>("frmusuario"),
+        listed<FrmVendedor2>("FrmVendedor2"),
         listed<frmWAIT>("frmWAIT"),
     };
     // clang-format on

@@ -17,7 +17,14 @@
 #include "ui/main/acercade.h"
 #include "ui/main/comandos.h"
 #include "ui/main/orden.h"
+#include "ui/masterdata/beef/fichas.h"
+#include "ui/masterdata/beef/textos.h"
+#include "ui/masterdata/customers/clientes.h"
+#include "ui/masterdata/families/familias.h"
 #include "ui/masterdata/iva/iva.h"
+#include "ui/masterdata/prices/precios.h"
+#include "ui/masterdata/sellers/vendedores.h"
+#include "ui/masterdata/shop/arbol.h"
 
 namespace {
 
@@ -71,13 +78,13 @@ const Orden raya;
 
 const std::vector<Orden>& BotonesPrincipal() {
     static const std::vector<Orden> botones{
-        {"CmdTienda(0)", Txt::SeccionesYEquipos, DerechoFamilias, nullptr, oculta},
-        {"CmdTienda(1)", Txt::Familias, DerechoFamilias},
-        {"CmdTienda(2)", Txt::Vendedores, DerechoVendedores},
+        {"CmdTienda(0)", Txt::SeccionesYEquipos, DerechoFamilias, abrir<FrmSeccionyMaquina>, oculta},
+        {"CmdTienda(1)", Txt::Familias, DerechoFamilias, abrir<FrmFamilias>},
+        {"CmdTienda(2)", Txt::Vendedores, DerechoVendedores, abrir<FrmVendedor2>},
         {"CmdTienda(3)", Txt::Articulos, DerechoVerArticulos},
         {"CmdTienda(4)", Txt::TextosArticulos, DerechoTextosArticulos, nullptr, conCiclo},
         {"CmdTienda(5)", Txt::Iva, DerechoIva, abrir<FrmIVA>},
-        {"CmdTienda(6)", Txt::Clientes, DerechoClientes},
+        {"CmdTienda(6)", Txt::Clientes, DerechoClientes, abrir<FrmClientes>},
         {"CmdTienda(7)", Txt::CodigosBarras, DerechoCodigosBarras},
         {"CmdTienda(8)", Txt::Teclados, DerechoTeclas, nullptr, oculta},
         {"CmdTienda(9)", Txt::TeclasDirectas, DerechoTeclas, nullptr, oculta},
@@ -113,27 +120,27 @@ const std::vector<Orden>& BotonesPrincipal() {
 namespace {
 
 const std::vector<Orden> tienda{
-    {"mnuMostradoryEquipo", Txt::SeccionesYEquipos, DerechoFamilias, nullptr, oculta},
-    {"mnuFamilias", Txt::Familias, FamiliasDeTodos},
+    {"mnuMostradoryEquipo", Txt::SeccionesYEquipos, DerechoFamilias, abrir<FrmSeccionyMaquina>, oculta},
+    {"mnuFamilias", Txt::Familias, FamiliasDeTodos, abrir<FrmFamilias>},
     {"mnuVacunoGama",
      Txt::Vacuno,
      Cualquiera,
      nullptr,
      {},
      {
-         {"mnuPaises", Txt::Trazabilidad, DerechoVacuno},
-         {"mnuFichaVacuno", Txt::OpcionFichasVacuno, DerechoVacuno, nullptr, oculta},
+         {"mnuPaises", Txt::Trazabilidad, DerechoVacuno, abrir<Form4>},
+         {"mnuFichaVacuno", Txt::OpcionFichasVacuno, DerechoVacuno, abrir<frmFichasVacuno>, oculta},
      }},
     {"mnu_iva", Txt::TiposIva, DerechoIva, abrir<FrmIVA>},
     {"mnuArticulos", Txt::Articulos, DerechoVerArticulos},
     {"mnuTe", Txt::TeclasDirectas, DerechoTeclas, nullptr, oculta},
     {"mnuTeclas", Txt::Teclados, DerechoTeclas, nullptr, oculta},
-    {"mnuCambioPrecio", Txt::CambiosPrecio + "/Label", DerechoTextosArticulos},
-    {"mnuVendedores", Txt::GestionVendedores, DerechoVendedores},
+    {"mnuCambioPrecio", Txt::CambiosPrecio + "/Label", DerechoTextosArticulos, abrir<FrmCambiosPrecio>},
+    {"mnuVendedores", Txt::GestionVendedores, DerechoVendedores, abrir<FrmVendedor2>},
     {"mnuTextLibre", "Cab. / Ley. Dpts."},
     raya,
     {"mnuCbarras", Txt::CodigosBarras, DerechoCodigosBarras},
-    {"mnuClientes", Txt::Clientes, DerechoClientes},
+    {"mnuClientes", Txt::Clientes, DerechoClientes, abrir<FrmClientes>},
     raya,
     {"mnuCerrarSesion", Txt::CerrarSesion, Cualquiera, CerrarSesion, {.visible = conUsuarios}},
     {"mnuSalir", Txt::Salir, Cualquiera, SalirDelPrograma},

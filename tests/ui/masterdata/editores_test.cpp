@@ -1,0 +1,196 @@
+#include <QTreeWidget>
+
+#include "core/window/cajaimagen.h"
+#include "langqn/txt/editors.h"
+#include "platform/files/textfile.h"
+#include "tests/support/smalldisk.h"
+#include "tests/ui/masterdata/teclado.h"
+#include "ui/masterdata/beef/fichas.h"
+#include "ui/masterdata/beef/paises.h"
+#include "ui/masterdata/beef/textos.h"
+#include "ui/masterdata/customers/clientes.h"
+#include "ui/masterdata/families/familias.h"
+#include "ui/masterdata/families/fammos.h"
+#include "ui/masterdata/sellers/vendedores.h"
+#include "ui/masterdata/shop/balanza.h"
+#include "ui/masterdata/shop/mostrador.h"
+
+namespace {
+
+class AllEditors : public OnSmallDisk, public Editing {};
+
+const QString name = "l'\"ñ\" 5%";
+
+TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(3,3)");
+    const struct {
+        std::function<Window&()> open;
+        QString typed;  // up to the accept button
+        const char* stored;
+    } editors[] = {
+        {opened<FrmClientes>, "8\n" + name + "\n\n\n\n\n", "select nom_cli from cliente"},
+        {opened<FrmFamilias>, "12\n" + name + QString(14, u'\n'), "select txt_fam from fam_code"},
+        {opened<FrmVendedor2>, "15\n" + name + "\n\n4\n\n", "select nombre from vendedor"},
+        {opened<FrmPaises>, "76\n" + name + "\n", "select nombre from paises"},
+        {opened<frmFichasVacuno>, "7\n" + name + QString(7, u'\n'), "select identificador from fichavacuno"},
+        {opened<Form4>, "9\n" + name + QString(41, u'\n'),
+         "select identificador from fichavacuno where codigo='8'"},
+        {[]() -> Window& {
+             form<FrmBalanza>().SeccionAsignada(3);
+             return opened<FrmBalanza>();
+         },
+         "2\n10.0.0.5\n\n" + name + "\n", "select descripcio from equipos"},
+        {opened<FrmMostrador2>, "7\n" + name + "\n\n", "select nombre from seccion where codi_ident=7"},
+    };
+    for (const auto& editor : editors) {
+        SCOPED_TRACE(editor.stored);
+        editor.open();
+        keys(editor.typed);
+        whileHeld([] { keys("\n"); });
+        EXPECT_EQ(told(), LeerTextoIdioma(Txt::BaseEnUso));
+        disk.fill();
+        keys("\n");
+        disk.makeRoom();
+        EXPECT_NE(told(), "");
+        EXPECT_EQ(rows(editor.stored), "");
+        keys("\n");
+        EXPECT_EQ(told(), "");
+        EXPECT_EQ(rows(editor.stored), name);
+        const auto* keyBox = qobject_cast<ComboBox*>(QApplication::focusWidget());
+        EXPECT_TRUE(keyBox && keyBox->text().isEmpty() && keyBox->count() > 0);
+        closeWindows();
+    }
+}
+
+TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
+    Window& window = opened<FrmClientes>();
+    const Label& result = window.label("LblInfo");
+    keys("8.x\nAna\nCalle\nVilla\nB1\n08001\t\t\t\t\t\t2.5\n\n");
+    EXPECT_EQ(rows("select cod_cli,nom_cli,data1,data3,data4,discount,tran_cli from cliente"),
+              "8|Ana|Calle|B1|08001|2.5|-");
+    EXPECT_EQ(result.text(), "Dato Guardado");
+    EXPECT_EQ(window.text("TxtNombre").text(), "Ana");
+
+    shop.execute("update cliente set factura=-1");
+    keys("8\nEva");
+    EXPECT_EQ(window.label("LblInfo2").text(), "Dato Existente");
+    moveFocus(window.combo("CmbCodigo"));  // and leaving it again wipes nothing
+    click(window.button("Command1", 0));
+    EXPECT_EQ(rows("select nom_cli,discount,factura from cliente"), "Eva|2.5|-1");
+    EXPECT_EQ(result.text(), "Dato Modificado");
+
+    for (const char* code : {"0", "\b"}) {
+        keys(code);
+        click(window.button("Command1", 0));
+        click(window.button("Command1", 1));
+        moveFocus(window.combo("CmbCodigo"));
+        EXPECT_EQ(result.text(), "Dato Modificado");
+    }
+    keys("8");
+    click(window.button("Command1", 1));
+    EXPECT_EQ(rows("select borrado from cliente"), "-1");
+    EXPECT_EQ(result.text(), "Dato Borrado");
+    EXPECT_EQ(window.text("TxtNombre").text(), "");
+}
+
+TEST_F(Editing, APressThatWipesWhatWasTypedStoresNothing) {
+    Window& window = opened<FrmClientes>();
+    Button& add = window.button("Command1", 0);
+    for (const bool byMouse : {true, false}) {
+        type(window.text("TxtNombre"), "Ana");
+        type(window.combo("CmbCodigo"), byMouse ? "8" : "9");
+        byMouse ? click(add) : add.press();
+        EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
+        EXPECT_EQ(rows("select cod_cli from cliente"), "");
+    }
+    keys("\nAna");
+    click(add);
+    EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "9|Ana");
+}
+
+TEST_F(Editing, AFamilyKeepsWhatTheWindowDoesNotShow) {
+    shop.execute("insert into seccion(codi_ident) values(6),(4)");
+    shop.execute(
+        "insert into "
+        "fam_code(codi_fam,txt_fam,[index],posicion,codi_ident,secc_maqui,dpto,imagen,etiqueta,istraza,"
+        "visible,visible1)"
+        " values(5,'PAN',2,2,6,7,8,'falta.png','e.xml',-1,-1,-1)");
+    Window& window = opened<FrmFamilias>();
+    EXPECT_EQ(window.text("Text1").text(), "PAN");
+    click(window.button("Command5", 0));
+    click(window.check("Check2", 0));
+    click(window.button("Command1"));
+    EXPECT_EQ(
+        rows(
+            "select codi_ident,secc_maqui,dpto,imagen,etiqueta,istraza,visible,visible1,dpt10 from fam_code"),
+        "6|7|8|falta.png|e.xml|-1|0|0|-1");
+
+    keys("5\n");
+    moveFocus(window.combo("CmbFamilias"));
+    keys("1.2\n");
+    click(window.button("Command1"));
+    EXPECT_EQ(
+        rows("select txt_fam,[index],posicion,codi_ident,dpto,imagen,dpt10 from fam_code where codi_fam=12"),
+        "Familia 12|3|3|4|4||0");
+    click(window.button("Command1"));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::IndiqueCodigoFamilia));
+
+    for (const bool ticked : {true, false}) {
+        click(window.check("ChkNoImpFam"));
+        EXPECT_EQ(hasMarker("noimpfam.txt"), ticked);
+        EXPECT_EQ(Marcas.NoImportarFamilias, ticked);
+    }
+}
+
+TEST_F(Editing, AFamilyWithArticlesIsDeletedOnlyAfterYes) {
+    shop.execute("insert into fam_code(codi_fam,posicion) values(12,3)");
+    shop.execute("insert into articulo(codigo,codi_fam) values(1,12),(2,13)");
+    Window& window = opened<FrmFamilias>();
+    click(window.button("Command3"));
+    EXPECT_EQ(rows("select posicion from fam_code"), "3");
+    person.answers = {Answer::Yes};
+    click(window.button("Command3"));
+    EXPECT_EQ(told(), "OK");
+    EXPECT_EQ(rows("select posicion from fam_code") + ' ' + rows("select borrado from articulo"),
+              "1525 -1 / 0");
+    EXPECT_EQ(window.combo("CmbFamilias").count(), 0);
+}
+
+TEST_F(Editing, TheCountersOfAFamilyAreShownWithItsPlace) {
+    shop.execute("insert into seccion(codi_ident,nombre) values(3,'Carne'),(5,'Pan 12')");
+    shop.execute("insert into fam_code(codi_fam,txt_fam,posicion) values(12,'AVES',3)");
+    shop.execute("insert into familias(codi_fam,codi_ident,secc_maqui,[index]) values(12,3,3,4)");
+    Window& window = opened<FrmFamMos>();
+    auto& counters = window.get<ListBox>("List1");
+    EXPECT_EQ(counters.item(0)->text(), "3    - Carne Pos.:0004");
+    EXPECT_TRUE(counters.isTicked(0) && !counters.isTicked(1));
+    press(window.text("TxtOrden"), Qt::Key_Return);  // no line is current
+    counters.setCurrentRow(0);
+    press(window.text("TxtOrden"), Qt::Key_Return);
+    EXPECT_EQ(window.get<QTreeWidget>("Arbol").topLevelItem(0)->child(0)->text(0), "Familia:12  Pos.:4");
+    EXPECT_EQ(rows("select txt_fam from fam_code") + told(), "AVES");
+}
+
+TEST_F(Editing, ASellersPictureAndOddKeyStayWithThatSeller) {
+    shop.execute(
+        "insert into vendedor(ident_vend,nombre,dpto,tec_vend,imagen) values(3,'Eva',12,95,'eva.png')");
+    Window& window = opened<FrmVendedor2>();
+    EXPECT_EQ(window.combo("CmbTecla").text(), "95");
+    click(window.button("CmdAceptar"));
+    keys("15\nLuis\n2\n4\n\n\n");
+    EXPECT_EQ(rows("select ident_vend,dpto,tec_vend,imagen,tran_vend from vendedor order by 1"),
+              "3|12|95|eva.png|- / 15|2|4||-");
+    keys("3");
+    click(window.button("CmdBorrar"));
+    EXPECT_EQ(rows("select ident_vend from vendedor where borrado=0"), "15");
+}
+
+TEST_F(Editing, ASellerNeedsAKey) {
+    Window& window = opened<FrmVendedor2>();
+    keys("15\nLuis");
+    click(window.button("CmdAceptar"));
+    EXPECT_EQ(focusName(), "CmbTecla");
+    EXPECT_EQ(rows("select * from vendedor"), "");
+}
+
+}  // namespace

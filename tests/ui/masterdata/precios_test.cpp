@@ -1,0 +1,116 @@
+#include "ui/masterdata/prices/precios.h"
+
+#include "platform/files/textfile.h"
+#include "platform/forms/rowsbox.h"
+#include "tests/ui/masterdata/teclado.h"
+
+namespace {
+
+// Codes 1 to 15 with the PLUs 115 down to 101, and one article on another counter.
+class Prices : public Editing {
+  protected:
+    Prices() {
+        const char* insert =
+            "insert into articulo(codigo,plu,codi_ident,codi_fam,des_plu1,euros,tran_plu) "
+            "values(?,?,?,?,?,?,'*')";
+        for (int code = 1; code <= 15; ++code)
+            shop.execute(insert, {code, 116 - code, 1, code < 3 ? 4 : 5, "PAN", 20 - code});
+        shop.execute(insert, {50, 101, 2, 4, "VINO", 9});
+    }
+
+    static Window& window() { return form<FrmCambiosPrecio>(); }
+    static RowsBox& list() { return window().get<RowsBox>("Lista"); }
+    static QString result() { return window().label("LblInfo").text(); }
+    QString waiting() const {
+        return rows("select codigo,euros from articulo where tran_plu<>'*' order by 1");
+    }
+};
+
+TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
+    opened<FrmCambiosPrecio>();
+    keys("3\n2.509\n");
+    EXPECT_EQ(waiting() + ' ' + result() + ' ' + list().cell(2, 4), "3|2.5 Modificado 2,50");
+    keys("\n\n");
+    EXPECT_EQ(waiting() + ' ' + result(), "3|2.5 No se ha modificado el precio");
+
+    keys("15\n3\n");  // on the last row the boxes stay filled
+    shop.execute("update articulo set euros=7, label1='otra' where codigo=15");
+    keys("\n\n");
+    EXPECT_EQ(rows("select euros,label1 from articulo where codigo=15"), "7|otra");
+}
+
+TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
+    Parametros.RechazarPrecioCero = true;
+    opened<FrmCambiosPrecio>();
+    keys("99\n");
+    EXPECT_EQ(result() + focusName(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo) + "tXTcODIGO");
+    keys("2\n0\n");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrecioNoPuedeSerCero));
+    whileHeld([] { keys(",5\n"); });
+    EXPECT_EQ(told() + list().cell(1, 4) + waiting(), LeerTextoIdioma(Txt::BaseEnUso));
+    keys("\n4\n");
+    shop.execute("update articulo set borrado=-1 where codigo=4");
+    keys("8\n");
+    EXPECT_EQ(list().cell(3, 4) + waiting(), "2|0.5");
+}
+
+TEST_F(Prices, TheFilterTakesItsTextAsItIsAndGivesWayToASearch) {
+    shop.execute("update articulo set des_plu1='PIÑA 5% L''Á', prc100g=-1 where codigo=7");
+    opened<FrmCambiosPrecio>();
+    TextBox& filter = window().text("Text1");
+    for (const auto& [text, count] : {std::pair{"_", 0}, {" pan ", 14}, {"%", 1}, {"l'á", 1}, {"piña", 1}}) {
+        filter.setText(text);
+        EXPECT_EQ(list().count(), count) << text;
+    }
+    EXPECT_TRUE(window().label("Lbl100g").isVisible());
+    keys("9\n1\n");
+    EXPECT_EQ(filter.text() + waiting(), "9|1");
+    keys("50\n2\n");
+    EXPECT_EQ(window().combo("Combo1").text() + ' ' + waiting(), "2 9|1 / 50|2");
+}
+
+TEST_F(Prices, KeysAndHeadingsMoveThroughTheList) {
+    opened<FrmCambiosPrecio>();
+    const struct {
+        int from;
+        Qt::Key key;
+        int to;
+    } moves[] = {{3, Qt::Key_PageDown, 13}, {4, Qt::Key_PageDown, 4}, {9, Qt::Key_PageUp, 9},
+                 {10, Qt::Key_PageUp, 0},   {14, Qt::Key_Down, 14},   {1, Qt::Key_Up, 0}};
+    for (const auto& move : moves) {
+        list().chooseRow(move.from);
+        press(window().text("tXTcODIGO"), move.key);
+        EXPECT_EQ(list().row(), move.to);
+    }
+    for (const auto& [column, first] : {std::pair{5, "1"}, {3, "15"}, {0, "1"}, {5, "15"}, {1, "15"}}) {
+        emit list().headerClicked(column);
+        EXPECT_EQ(list().cell(0, 0), first) << column;
+    }
+    makeFolder(path("etc"));
+    replaceText(path("olmera.txt"), "");
+    press(window(), Qt::Key_Escape);
+    EXPECT_FALSE(isLoaded<FrmCambiosPrecio>());
+    EXPECT_TRUE(readText(path("etc/preferencias.ini")).contains("CHGPRECIO1011"));
+    EXPECT_EQ(window().label("LblcoDIGO").text() + window().text("tXTcODIGO").text(), "PLU101");
+}
+
+TEST_F(Prices, LabelsOfAFamilyAreMarkedForSending) {
+    opened<FrmCambiosPrecio>();
+    keys("\n\tl'a");
+    click(window().button("Command2"));
+    const QString labelled = "select codigo,label1,label2 from articulo where tran_plu='' order by 1";
+    EXPECT_EQ(rows(labelled), "1|l'a.xml| / 2|l'a.xml| / 50|l'a.xml|");
+    whileHeld([] { click(window().button("Command3")); });
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::BaseEnUso));
+    click(window().button("Command3"));
+    EXPECT_EQ(rows(labelled), "1|| / 2|| / 50||");
+}
+
+TEST_F(Editing, AShopWithoutArticlesHasNoPricesToChange) {
+    Window& window = opened<FrmCambiosPrecio>();
+    keys("\n");
+    EXPECT_EQ(window.label("LblInfo").text(), LeerTextoIdioma(Txt::NoHayArticulos));
+    EXPECT_FALSE(window.text("TxtNuevoPrecio", 0).isEnabled());
+}
+
+}  // namespace
