@@ -11,8 +11,8 @@ const QDate zeroDay(1899, 12, 30);
 
 QString isoText(QDate day, QTime time) {
     if (!day.isValid()) return {};
-    const QString date = day.toString(u"yyyy-MM-dd");
-    return time == QTime(0, 0) ? date : date + time.toString(u" HH:mm:ss");
+    const QString date = day.toString(Qt::ISODate);
+    return time == QTime(0, 0) || !time.isValid() ? date : date + u' ' + time.toString(Qt::ISODate);
 }
 
 }  // namespace

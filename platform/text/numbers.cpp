@@ -88,6 +88,12 @@ struct Decimal {
 
 double rounded(double x, int decimals, bool halfToEven) {
     if (!std::isfinite(x)) return x;
+    // Away from a half, the digits need not be looked at.
+    if (constexpr double powers[] = {1, 10, 100, 1000}; decimals >= 0 && decimals < int(std::size(powers))) {
+        const double scaled = x * powers[decimals], nearest = std::rint(scaled);
+        if (std::fabs(scaled) < 1e10 && std::fabs(scaled - nearest) < 0.499)
+            return nearest == 0 ? 0 : nearest / powers[decimals];
+    }
     Decimal decimal(x);
     decimal.round(decimals, halfToEven);
     return decimal.value();
