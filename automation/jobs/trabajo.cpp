@@ -19,6 +19,7 @@
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
+#include "scale/link/monitor.h"
 
 namespace {
 
@@ -119,6 +120,8 @@ QList<DefinicionComando> comandosLegibles() {
 }  // namespace
 
 void TerminarTrabajo(ResultadoTrabajo resultado) {
+    if (resultado == ResultadoTrabajo::Hecho && Monitor.QuedanTiques)
+        resultado = ResultadoTrabajo::ConReparos;
     Areas.TrabajoInterrumpido = doesNothing;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
     EscribirLog(Estado.LineaComandos.join(u' ') + ": " + palabras[int(resultado)]);

@@ -37,6 +37,7 @@ void QB_RecogerTotales(bool Final_Dia) {
     Estado.ErrorComunicacion = 0;
     Estado.DetenerComunicacion = false;
     Monitor.PuedeSalir = Monitor.PuedeDetener = true;
+    Monitor.QuedanTiques = false;
     EscribirLog("Qb_RecogerTotales...Conexión");
     Switch_mode();
     if (Estado.ErrorComunicacion == 1) {
@@ -57,7 +58,8 @@ void QB_RecogerTotales(bool Final_Dia) {
         if (dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
     }
     CerrarConexionBalanza();
-    if (Estado.ErrorComunicacion == 0) Monitor.Error = false;  // a later pass has made good what failed
+    if (Estado.ErrorComunicacion == 0)
+        Monitor.Error = Monitor.QuedanTiques;  // a later pass has made good what failed
     Monitor.Texto = LeerTextoIdioma(Txt::FinComunicaciones);
     Monitor.PuedeDetener = false;
     if (Final_Dia && !fatal) {

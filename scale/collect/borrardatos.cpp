@@ -38,7 +38,7 @@ void BorrarArticulosBalanza() {
     if (!enlazada()) return;
     const ComunicacionBalanza comunicacion;
     LeeTickets();
-    if (Estado.ErrorComunicacion == 1) return;
+    if (Estado.ErrorComunicacion == 1 || Monitor.QuedanTiques) return;
     OlvidarEnviado();
     if (vaciar({{"preselections"}, {"priceparts"}, {"pricerules"}, {"items", "code<>0"}}))
         showMessage("ARTICULOS BORRADOS.", Icon::Warning);

@@ -1,9 +1,15 @@
+#include <QMap>
+
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/files/paths.h"
 #include "platform/pump/pump.h"
 #include "scale/collect/borrado.h"
+#include "scale/collect/cotejo.h"
 #include "scale/collect/lectura.h"
 #include "scale/collect/vaciado.h"
 #include "scale/files/imagenes.h"
@@ -36,12 +42,24 @@ void guardarNumeracion() {
             {ultimo["number"], mostrador, ultimo["vendorcode"]});
 }
 
-// In groups, so that no statement outlasts the link. The lines go first: after a break the header is still
-// there for the next time. False: the user has stopped it.
-bool borrarTiques(const QString& condicion, qint64 hasta) {
-    QStringList dependientes = {"ltickets"};
+QStringList tablasDependientes() {
+    QStringList tablas = {"ltickets"};
     for (const char* tabla : {"paytickets", "taxeshtickets"})
-        if (TieneTabla(tabla)) dependientes += tabla;
+        if (TieneTabla(tabla)) tablas += tabla;
+    return tablas;
+}
+
+// A group at a time, so that no statement outlasts the link. The lines go first: after a break the header is
+// still there for the next time.
+void borrarGrupo(const QList<qint64>& ids, const QStringList& dependientes) {
+    for (const QString& tabla : dependientes)
+        EjecutarIds("delete from mbd." + tabla + " where idhticket", ids);
+    EjecutarIds("delete from mbd.htickets where id", ids);
+}
+
+// Without a look at the shop. False here and below: the user has stopped it.
+bool borrarTiques(const QString& condicion, qint64 hasta) {
+    const QStringList dependientes = tablasDependientes();
     while (!Estado.DetenerComunicacion) {
         QList<qint64> ids;
         for (const auto fila :
@@ -50,15 +68,81 @@ bool borrarTiques(const QString& condicion, qint64 hasta) {
                                    {hasta}))
             ids += fila["id"].whole();
         if (ids.isEmpty()) return true;
-        for (const QString& tabla : std::as_const(dependientes))
-            EjecutarIds("delete from mbd." + tabla + " where idhticket", ids);
-        EjecutarIds("delete from mbd.htickets where id", ids);
+        borrarGrupo(ids, dependientes);
         HacerEventos();
     }
     return false;
 }
 
+// Counting walks every page of a table without reading its rows: quick enough for each evening, and a page
+// that is lost shows.
+void comprobarPaginas(const Database& tienda) {
+    for (const QString& tabla : tienda.tables()) {
+        tienda.value("select count(*) from " + quotedName(tabla) + " not indexed");
+        HacerEventos();
+    }
+}
+
+// The tickets that stay on the scale though they are marked as collected.
+class Retenidos {
+  public:
+    void anotar(const RegTique& tique, Cotejo cotejo) {
+        hay = true;
+        if (cotejo == Cotejo::Falta && tique.fecha.isValid() && tique.hora.isValid()) {
+            ++faltan[tique.fecha];
+            return;
+        }
+        EscribirLog(u"No se borra el %1, mostrador %2, balanza %3 (%4): %5"_qs.arg(tique.nombre())
+                        .arg(tique.seccion)
+                        .arg(tique.balanza)
+                        .arg(tique.momento, cotejo == Cotejo::Distinto ? "difiere del guardado en la tienda"
+                                                                       : "fecha no válida"));
+    }
+
+    void contar() const {
+        if (hay) AvisarTiquesRetenidos(LeerTextoIdioma(Txt::TiquetsSinBorrar));
+        if (faltan.isEmpty()) return;
+        const auto texto = [](QDate dia) { return dia.toString(u"dd/MM/yyyy"); };
+        for (const auto [dia, cuantos] : faltan.asKeyValueRange())
+            EscribirLog(u"No se borran %1 tiquets del %2: no están en esta base de datos"_qs.arg(cuantos).arg(
+                texto(dia)));
+        EscribirLog(u"Para recogerlos de nuevo: TesselQN \"/%1NULCAP%2%3\""_qs.arg(
+            digits(qMax(1, Estado.NumeroTienda), 2).leftJustified(3), texto(faltan.firstKey()),
+            texto(faltan.lastKey())));
+    }
+
+  private:
+    bool hay = false;
+    QMap<QDate, int> faltan;
+};
+
+bool borrarGuardados(const Database& tienda, qint64 hasta) {
+    const QStringList dependientes = tablasDependientes();
+    Retenidos retenidos;
+    for (qint64 desde = 0; !Estado.DetenerComunicacion; HacerEventos()) {
+        std::vector<RegTique> grupo = LeerGrupo(Recogido::Si, desde);
+        std::erase_if(grupo, [&](const RegTique& tique) { return tique.id > hasta; });
+        if (grupo.empty()) break;
+        desde = grupo.back().id;
+        QList<qint64> ids;
+        MesesArchivados archivo;
+        for (const RegTique& tique : grupo) {
+            const Cotejo cotejo = tique.esSemilla() ? Cotejo::Igual : CotejarTique(tienda, tique, archivo);
+            cotejo == Cotejo::Igual ? ids.append(tique.id) : retenidos.anotar(tique, cotejo);
+        }
+        borrarGrupo(ids, dependientes);
+        storeTogether(tienda, [&](const Database&) {
+            for (const RegTique& tique : grupo)
+                if (ids.contains(tique.id)) QuitarRecibo(tienda, tique);
+        });
+    }
+    retenidos.contar();
+    return !Estado.DetenerComunicacion;
+}
+
 bool borrar(int numeracion, bool completo) {
+    const Database tienda = completo ? Database() : Tienda();
+    if (!completo) comprobarPaginas(tienda);
     const qint64 ultimo = ConexionBalanza.query("select max(id) from mbd.htickets")[0][0].whole();
     if (Parametros.KD40BorrarTotales && !(DescargarTiquetsCsv() && CopiarBaseBalanza())) return false;
 
@@ -79,9 +163,8 @@ bool borrar(int numeracion, bool completo) {
         EnviarImagenes(false);
         return true;
     }
-    QString condicion = "captured='*' and (status is null or status<>'S')";
-    if (hasMarker("nopark")) condicion += " or status='S'";  // parked ones go too
-    if (!borrarTiques(condicion, ultimo)) return false;
+    if (!borrarGuardados(tienda, ultimo)) return false;
+    if (hasMarker("nopark") && !borrarTiques("status='S'", ultimo)) return false;  // parked ones go too
     if (Parametros.KD40BorrarTotales) VaciarTabla({"totalitems"});
     if (Parametros.KD40BorrarEtiDat)
         for (const char* tabla : {"totalvats", "totalcustomers"}) VaciarTabla({tabla});
@@ -97,7 +180,7 @@ bool Capa1A_GA_Erase_totals(int numeracion, bool completo) {
     if (Estado.EstadoEnlace == 0 && !Estado.DetenerComunicacion) {
         try {
             hecho = borrar(numeracion, completo);
-        } catch (const std::runtime_error& error) {  // of the scale's database, or of its files
+        } catch (const std::runtime_error& error) {  // of the shop, the scale's database or its files
             EscribirLog("Error en Capa1A_GA_Erase_Totals. Error:" + QString::fromUtf8(error.what()));
             AvisarFallo(Motivo(error));
             CerrarConexionBalanza();

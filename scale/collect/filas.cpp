@@ -20,11 +20,10 @@ struct Limites {
 };
 
 Limites limitesDe(ColumnType tipo) {
-    constexpr double exacto = 9007199254740992;  // larger whole numbers have gaps
     if (tipo == ColumnType::Byte) return {0, 255};
     if (tipo == ColumnType::Integer) return {-32768, 32767};
     if (tipo == ColumnType::Long) return {-2147483648, 2147483647};
-    return {-exacto, exacto};
+    return {-MayorExacto, MayorExacto};
 }
 
 Value ajustado(const Column& columna, const Value& valor) {
@@ -36,19 +35,42 @@ Value ajustado(const Column& columna, const Value& valor) {
     return valor.isNumber() && (valor.number() < menor || valor.number() > mayor) ? Value(0) : valor;
 }
 
+// The statement for one list of columns, and their types.
+struct Insercion {
+    const char* tabla;
+    std::vector<const char*> nombres = {};
+    std::vector<Column> tipos = {};
+    QString sql = {};
+};
+
+// There are a handful, used for every ticket; literals are told apart by their address.
+const Insercion& insercionDe(const char* tabla, const Columns& columnas) {
+    static std::vector<Insercion> conocidas;
+    for (const Insercion& conocida : conocidas)
+        if (conocida.tabla == tabla &&
+            std::ranges::equal(conocida.nombres, columnas, {}, {}, &ColumnValue::name))
+            return conocida;
+    Insercion nueva{tabla};
+    QStringList nombres;
+    for (const ColumnValue& columna : columnas) {
+        nueva.nombres.push_back(columna.name);
+        nueva.tipos.push_back(tiposDe(tabla).value(QString::fromLatin1(columna.name).toLower()));
+        nombres += quotedName(columna.name);
+    }
+    nueva.sql = u"insert into %1(%2) values(%3)"_qs.arg(tabla, nombres.join(u','),
+                                                        QString(",?").repeated(nombres.size()).mid(1));
+    return conocidas.emplace_back(std::move(nueva));
+}
+
 }  // namespace
 
 void AnadirFila(const Database& tienda, const char* tabla, const Columns& columnas) {
-    const Tipos& tipos = tiposDe(tabla);
-    QString nombres, marcas;
+    const Insercion& insercion = insercionDe(tabla, columnas);
     Values valores;
-    for (const auto& [nombre, valor] : columnas) {
-        nombres += (nombres.isEmpty() ? "[" : ",[") + QLatin1String(nombre) + u']';
-        marcas += marcas.isEmpty() ? "?" : ",?";
-        valores += ajustado(tipos.value(QString::fromLatin1(nombre).toLower()), valor);
-    }
-    tienda.execute("insert into " + QLatin1String(tabla) + u'(' + nombres + ") values(" + marcas + u')',
-                   valores);
+    valores.reserve(columnas.size());
+    for (qsizetype i = 0; i < columnas.size(); ++i)
+        valores += ajustado(insercion.tipos[size_t(i)], columnas[i].value);
+    tienda.execute(insercion.sql, valores);
 }
 
 double MayorNumero(const char* tabla, const char* columna) {

@@ -1,42 +1,29 @@
+#include <cmath>
+
 #include "core/convert/codigobarras.h"
 #include "core/convert/conversiones.h"
 #include "core/shop/plu.h"
 #include "core/shop/tienda.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
+#include "scale/collect/cotejo.h"
 #include "scale/collect/filas.h"
-#include "scale/collect/tique.h"
+#include "scale/collect/totales.h"
 
 namespace {
 
 constexpr int TiposIva = 6;
 
-// What header and lines share. Readers find the lines of a header by these texts.
-struct TextosTique {
-    QString nume, fecha, hora, seccion, vended, typtic, estado, cliente, lote, factura;
-
-    explicit TextosTique(const RegTique& tique)
-        : nume(digits(tique.nume, 5)),
-          fecha(tique.fecha.toString(u"dd/MM/yy")),
-          hora(tique.hora.toString(u"HH:mm:ss")),
-          seccion(QString::number(tique.seccion)),
-          vended(QString::number(tique.vended)),
-          typtic(QString::number(tique.typtic)),
-          estado(tique.anulado() ? "64" : "16"),
-          cliente(QString::number(tique.cliente)),
-          lote(tique.lote.isEmpty() ? " " : tique.lote),
-          factura(tique.factura.isEmpty() ? QString(15, u' ') : tique.factura) {}
-};
-
-QString redOLocal(const RegTique& tique) { return tique.enRed ? "Red" : "Local"; }
-
-bool estaGuardado(const Database& base, const RegTique& tique, const TextosTique& textos) {
-    const Value hallado = base.value(
-        "select 1 from cabecera where nume=? and fecha=? and hora=? and balanza=? and typtic=? "
-        "and vended=? and onoff=?",
-        {textos.nume, textos.fecha, textos.hora, tique.balanza, textos.typtic, textos.vended,
-         redOLocal(tique)});
-    return !hallado.isNull();
+// Fifteen digits hold every cent of it, also in the sums.
+void comprobarImportes(const RegTique& tique) {
+    const auto comprobar = [](std::initializer_list<double> importes) {
+        for (const double importe : importes)
+            if (!(std::fabs(importe) < 1e12))
+                throw DatabaseError(DatabaseError::OutOfRange,
+                                    "importe no válido: " + plainNumber(importe).left(20));
+    };
+    comprobar({tique.bruto, tique.importe, tique.entregado, tique.cambio});
+    for (const RegLineaTique& linea : tique.lineas) comprobar({linea.precio, linea.bruto, linea.importe});
 }
 
 QString codigoBarras(const RegTique& tique) {
@@ -62,9 +49,8 @@ struct DesgloseIva {
         return linea.tipoIva >= 0 && linea.tipoIva < TiposIva ? porcentaje[linea.tipoIva] : 0;
     }
 
-    DesgloseIva(const Database& tienda, const RegTique& tique) {
-        for (int tipo = 0; tipo < TiposIva; ++tipo)
-            porcentaje[tipo] = tienda.value("select valor from iva where tipo=?", {tipo}).number();
+    DesgloseIva(TotalesPendientes& totales, const RegTique& tique) {
+        for (int tipo = 0; tipo < TiposIva; ++tipo) porcentaje[tipo] = totales.porcentajeIva(tipo);
         if (tique.anulado()) return;
         double importe[TiposIva] = {};
         for (const RegLineaTique& linea : tique.lineas) {
@@ -92,9 +78,9 @@ void guardarCabecera(const Database& tienda, const RegTique& tique, const Textos
                 {"importe", tique.importe},
                 {"fecha", textos.fecha},
                 {"hora", textos.hora},
-                {"d_fecha", tique.fecha},
-                {"d_hora", tique.hora},
-                {"onoff", redOLocal(tique)},
+                {"d_fecha", textos.dia},
+                {"d_hora", textos.instante},
+                {"onoff", textos.onoff},
                 {"stpetic", textos.estado},
                 {"typtic", textos.typtic},
                 {"codcli", textos.cliente},
@@ -149,8 +135,8 @@ void guardarLinea(const Database& tienda, const RegTique& tique, const TextosTiq
          {"stpetic", textos.estado},
          {"typtic", textos.typtic},
          {"tipopago", tique.tipoPago},
-         {"d_fecha", tique.fecha},
-         {"d_hora", tique.hora},
+         {"d_fecha", textos.dia},
+         {"d_hora", textos.instante},
          {"numlote", textos.lote},
          {"factura", textos.factura},
          {"clienteT", textos.cliente},
@@ -206,21 +192,31 @@ void marcarAbonado(const Database& tienda, const RegTique& tique, const TextosTi
 
 }  // namespace
 
-bool GuardarTique(const RegTique& tique, MesesArchivados& archivo) {
+bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo,
+                  TotalesPendientes& totales) {
     if (!tique.fecha.isValid() || !tique.hora.isValid())
         throw DatabaseError(DatabaseError::NotANumber, "fecha no válida: " + tique.momento);
-    return storeTogether([&](const Database& tienda) {
-        const TextosTique textos(tique);
-        if (estaGuardado(tienda, tique, textos)) return false;
-        if (const Database& mes = archivo.de(tique.fecha); mes.isOpen() && estaGuardado(mes, tique, textos))
-            return false;
-        const DesgloseIva iva(tienda, tique);
+    comprobarImportes(tique);
+    const TextosTique textos(tique);
+    if (EstaGuardado(tienda, tique, textos, archivo)) return false;
+    storeTogether(tienda, [&](const Database&) {
+        const DesgloseIva iva(totales, tique);
         marcarAbonado(tienda, tique, textos);
         guardarCabecera(tienda, tique, textos, iva);
         for (const RegLineaTique& linea : tique.lineas)
             guardarLinea(tienda, tique, textos, linea, iva.de(linea));
         guardarDescuento(tienda, tique);
-        if (!tique.anulado()) AcumularTotales(tienda, tique);
-        return true;
+        AnotarRecibo(tienda, tique);
+        if (!tique.anulado()) totales.anadir(tique);
+    });
+    return true;
+}
+
+bool GuardarTique(const RegTique& tique, MesesArchivados& archivo) {
+    return storeTogether([&](const Database& tienda) {
+        TotalesPendientes totales(tienda);
+        const bool nuevo = GuardarTique(tienda, tique, archivo, totales);
+        totales.guardar();
+        return nuevo;
     });
 }

@@ -28,8 +28,8 @@ RegTique leerCabecera(const ServerRows::Row& fila) {
     tique.id = fila["id"].whole();
     tique.momento = fila["dattim"].text();
     tique.reciente = fila["recent"].isTrue();
-    tique.fecha = QDate::fromString(tique.momento.left(10), u"yyyy-MM-dd");
-    tique.hora = QTime::fromString(tique.momento.mid(11), u"HH:mm:ss");
+    tique.fecha = QDate::fromString(tique.momento.left(10), Qt::ISODate);
+    if (tique.momento.size() == 19) tique.hora = QTime::fromString(tique.momento.mid(11), Qt::ISODate);
     tique.nume = int(fila["number"].whole());
     tique.seccion = int(fila["countercode"].whole());
     tique.balanza = int(fila["scalecode"].whole());
@@ -80,17 +80,19 @@ void EjecutarIds(const QString& sql, const QList<qint64>& ids) {
     if (!ids.isEmpty()) ConexionBalanza.execute(sql + lugares, enLugares(ids));
 }
 
-std::vector<RegTique> LeerGrupo(qint64 desde) {
+std::vector<RegTique> LeerGrupo(Recogido recogido, qint64 desde) {
     std::vector<RegTique> grupo;
     QList<qint64> ids;
     QHash<qint64, size_t> lugar;
-    static const QString sql =
-        "select id,number,countercode,scalecode,vendorcode,dattim,abs(timestampdiff(second,dattim,now()))<10 "
+    const QString sql =
+        u"select "
+        u"id,number,countercode,scalecode,vendorcode,dattim,abs(timestampdiff(second,dattim,now()))<10 "
         "as recent,"
         "netstat,workmode,status,customercode,grossamount,discount,netamount,totalweight,totalunits,barcode,"
-        "lot,invoiceno,originnumber from mbd.htickets where id>? and (captured is null or captured<>'*') and "
-        "(status is null or status<>'S') order by id limit " +
-        QString::number(TiquesPorGrupo);
+        "lot,invoiceno,originnumber from mbd.htickets where id>? and %1 and "
+        "(status is null or status<>'S') order by id limit %2"_qs
+            .arg(recogido == Recogido::Si ? "captured='*'" : "(captured is null or captured<>'*')")
+            .arg(TiquesPorGrupo);
     for (const auto fila : ConexionBalanza.query(sql, {desde})) {
         grupo.push_back(leerCabecera(fila));
         ids += grupo.back().id;
@@ -116,6 +118,7 @@ std::vector<RegTique> LeerGrupo(qint64 desde) {
             mayor[tique.id] = parte;
             tique.tipoPago = int(fila["paymethod"].whole());
         }
+        tique.pagado = tique.pagado.value_or(0) + fila["amount"].number();
         tique.entregado += fila["handedover"].number();
         tique.cambio += fila["changegiven"].number();
     }

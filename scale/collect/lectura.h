@@ -5,8 +5,10 @@
 // Statements about a group of tickets on the scale.
 constexpr int TiquesPorGrupo = 100;
 
-// The finished tickets behind this id that nobody has collected, at most a group, with lines and payments.
-std::vector<RegTique> LeerGrupo(qint64 desde);
+// The finished tickets behind this id, at most a group, with lines and payments: those that nobody has
+// collected, or those that are marked as collected.
+enum class Recogido { No, Si };
+std::vector<RegTique> LeerGrupo(Recogido recogido, qint64 desde);
 
 // Runs a statement for up to a group of ids. `sql` ends with the column that they are looked for in.
 ServerRows ConsultarIds(const QString& sql, const QList<qint64>& ids, const QString& orden = {});

@@ -9,6 +9,7 @@
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
 #include "scale/collect/lectura.h"
+#include "scale/collect/totales.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
@@ -17,21 +18,16 @@ namespace {
 
 bool detenida() { return Estado.ErrorComunicacion == 1 || Estado.DetenerComunicacion; }
 
-bool sinImportes(const RegTique& tique) {
-    return tique.lineas.empty() && tique.importe == 0 && tique.bruto == 0;
-}
-
-// Rows that only keep a seller's last number after an erase.
-bool esSemilla(const RegTique& tique) {
-    return sinImportes(tique) && !tique.anulado() && tique.factura.isEmpty();
-}
-
-// The scale writes a ticket row by row, without a transaction: its last lines may still be to come.
+// The scale writes a ticket row by row, without a transaction: its last lines or its payments may still be
+// to come.
 bool seEstaEscribiendo(const RegTique& tique) {
+    if (!tique.reciente) return false;
+    const auto cubre = [&](double suma) { return roundHalfEven(suma - tique.importe, 2) == 0; };
     double lineas = 0;
     for (const RegLineaTique& linea : tique.lineas)
         if (!linea.cancelada) lineas += linea.importe;
-    return tique.reciente && (tique.lineas.empty() || roundHalfEven(lineas - tique.importe, 2) != 0);
+    const bool pagado = tique.anulado() || (tique.pagado && cubre(*tique.pagado));
+    return tique.lineas.empty() || !cubre(lineas) || !pagado;
 }
 
 bool faltanLineas(const RegTique& tique) {
@@ -50,30 +46,28 @@ void anotarError(int numero, const QString& descripcion) {
     EscribirLog(u"Error en LeeTickets --> Err:%1 Desc.:%2"_qs.arg(numero).arg(descripcion));
 }
 
-QString nombreDe(const RegTique& tique) {
-    return u"tiquet %1 del vendedor %2"_qs.arg(tique.nume).arg(tique.vended);
-}
-
 // The tickets that may be marked on the scale now. `faltan`: one of the others should have been stored.
 QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo, bool& faltan) {
     QList<qint64> guardados;
     MesesArchivados archivo;
     storeTogether(tienda, [&](const Database&) {
+        TotalesPendientes totales(tienda);
         for (const RegTique& tique : grupo) {
             if (seEstaEscribiendo(tique)) {
-                EscribirLog("LeeTickets: " + nombreDe(tique) + " en curso, queda para la próxima recogida");
+                EscribirLog("LeeTickets: " + tique.nombre() + " en curso, queda para la próxima recogida");
                 continue;
             }
             try {
                 if (faltanLineas(tique)) throw DatabaseError(DatabaseError::NoCurrentRow, "sin líneas");
-                if (!esSemilla(tique)) GuardarTique(tique, archivo);
+                if (!tique.esSemilla()) GuardarTique(tienda, tique, archivo, totales);
                 guardados += tique.id;
             } catch (const DatabaseError& error) {
                 if (fallaLaTienda(error)) throw;
-                anotarError(error.number, nombreDe(tique) + ": " + error.description);
+                anotarError(error.number, tique.nombre() + ": " + error.description);
                 faltan = true;
             }
         }
+        totales.guardar();
     });
     return guardados;
 }
@@ -108,7 +102,7 @@ void recoger() {
     bool faltan = false;
     qint64 ultimo = 0;  // a ticket that can't be stored is met once in a call
     while (!detenida()) {
-        const std::vector<RegTique> grupo = LeerGrupo(ultimo);
+        const std::vector<RegTique> grupo = LeerGrupo(Recogido::No, ultimo);
         if (grupo.empty()) break;
         ultimo = grupo.back().id;
         IniciarBarraMonitor(double(grupo.size()));
@@ -117,7 +111,8 @@ void recoger() {
         mostrar(grupo, guardados);
         HacerEventos();
     }
-    if (faltan) AvisarFallo(LeerTextoIdioma(Txt::TiquetsSinGuardar));
+    Monitor.QuedanTiques = false;
+    if (faltan) AvisarTiquesRetenidos(LeerTextoIdioma(Txt::TiquetsSinGuardar));
     if (detenida()) Estado.ErrorComunicacion = 1;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <QDate>
 #include <QString>
+#include <optional>
 #include <vector>
 
 #include "scale/collect/archivo.h"
@@ -40,16 +41,25 @@ struct RegTique {
 
     int tipoPago = 0;
     double entregado = 0, cambio = 0;
+    std::optional<double> pagado;  // none: it has no payment row
 
     std::vector<RegLineaTique> lineas;
 
     static constexpr int Anulado = 14;  // typtic of a cancelled ticket
     bool anulado() const { return typtic == Anulado; }
+
+    // A row that only keeps a seller's last number after an erase.
+    bool esSemilla() const {
+        return lineas.empty() && importe == 0 && bruto == 0 && !anulado() && factura.isEmpty();
+    }
+    QString nombre() const { return u"tiquet %1 del vendedor %2"_qs.arg(nume).arg(vended); }
 };
 
 // Stores a ticket with its lines and adds it to the totals: all of it, or nothing after an error. False: it
 // is in the shop already, nothing was changed.
 bool GuardarTique(const RegTique& tique, MesesArchivados& archivo);
 
-// Adds a ticket to the totals of its day, as part of GuardarTique.
-void AcumularTotales(const Database& tienda, const RegTique& tique);
+// The same for one of many in the caller's transaction, who stores their totals before it ends.
+class TotalesPendientes;
+bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo,
+                  TotalesPendientes& totales);

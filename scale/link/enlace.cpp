@@ -33,3 +33,8 @@ void AvisarFallo(const QString& motivo) {
     Monitor.Motivo = motivo;
     Estado.ErrorComunicacion = 1;
 }
+
+void AvisarTiquesRetenidos(const QString& motivo) {
+    Monitor.Error = Monitor.QuedanTiques = true;
+    Monitor.Motivo = motivo;
+}

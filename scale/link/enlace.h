@@ -13,3 +13,6 @@ void Balanza_ComError(int codigo = 0);
 // Something else than the link has failed, mostly in the shop's own files: the monitor tells it, and
 // ErrorComunicacion becomes 1. Nor is this shown after "Detener".
 void AvisarFallo(const QString& motivo);
+
+// Some tickets stay on the scale, and the run goes on: the monitor tells it and keeps it in QuedanTiques.
+void AvisarTiquesRetenidos(const QString& motivo);

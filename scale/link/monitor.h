@@ -11,10 +11,11 @@ enum class Luz { Negra, Roja, Azul };
 
 struct MonitorComunicaciones {
     QStringList Lineas;
-    int LineasOlvidadas = 0;  // cleared so far, so that a window knows which lines are new
-    QString Texto;            // the status below the lines
-    bool Error = false;       // the banner "ERROR DE COMUNICACIONES"
-    QString Motivo;           // what failed, in plain words
+    int LineasOlvidadas = 0;    // cleared so far, so that a window knows which lines are new
+    QString Texto;              // the status below the lines
+    bool Error = false;         // the banner "ERROR DE COMUNICACIONES"
+    QString Motivo;             // what failed, in plain words
+    bool QuedanTiques = false;  // the last collection or erase left tickets that someone must look at
     double Barra = 0, BarraMaxima = 100;
     bool PuedeDetener = true, PuedeSalir = false;
     bool DetenerVisible = true;  // a job without a user can't be stopped here

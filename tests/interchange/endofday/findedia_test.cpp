@@ -46,13 +46,13 @@ TEST_F(FinDeDia, WithoutEraseLeavesTheScaleAsItIs) {
     EXPECT_FALSE(isPlainFile(path("hecho.txt")));
 }
 
-TEST_F(FinDeDia, ErasesNothingWhileATicketIsNotStored) {
+TEST_F(FinDeDia, LeavesATicketThatIsNotStoredAndErasesTheRest) {
     vender(59, "xx", 3, {{77, 0.5, 0, 6, 3}});
     QB_RecogerTotales(true);
-    EXPECT_EQ(Estado.ErrorComunicacion, 1);
-    EXPECT_TRUE(Monitor.Error) << "the user has to see it";
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_TRUE(Monitor.Error && Monitor.QuedanTiques) << "the user has to see it";
     EXPECT_FALSE(Monitor.Motivo.isEmpty());
-    EXPECT_EQ(enEscala("select count(*) from htickets"), "3");
+    EXPECT_EQ(enEscala("select id from htickets"), "59");
     enEscala("update htickets set dattim='2024-10-15 12:00:00' where id=59");
     QB_RecogerTotales(true);
     EXPECT_EQ(Estado.ErrorComunicacion, 0);

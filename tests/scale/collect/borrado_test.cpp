@@ -1,5 +1,6 @@
 #include "scale/collect/borrado.h"
 
+#include "database/archive/moverows.h"
 #include "platform/files/textfile.h"
 #include "scale/collect/leetickets.h"
 #include "scale/collect/pedidos.h"
@@ -30,6 +31,21 @@ TEST_F(Borrado, TakesOnlyWhatWasCollected) {
     crear("nopark");
     ASSERT_TRUE(Capa1A_GA_Erase_totals(0, false));
     EXPECT_EQ(enEscala(tiques), "59|4|F|-|3");
+}
+
+TEST_F(Borrado, FindsTicketsInTheirMonthAndThoseOfOlderVersions) {
+    vender(59, "2024-11-15 10:00:00", 3, {{77, 0.5, 0, 6, 3}});
+    LeeTickets();
+    QDir(folder.path()).mkdir("S");
+    makeShop(path("S/202410.mdb"));
+    {
+        const AttachedFile mes(shop, path("S/202410.mdb"));
+        moveRows(mes.host(), mes.file(), {{"cabecera", "nume='00057'"}, {"tickets", "nume='00057'"}});
+    }
+    shop.execute("delete from recibos");
+    ASSERT_TRUE(Capa1A_GA_Erase_totals(0, false));
+    EXPECT_FALSE(Monitor.QuedanTiques);
+    EXPECT_EQ(enEscala(tiques), "58|5|S|-|3");
 }
 
 TEST_F(Borrado, KeepsTheNumbersOrBeginsAgain) {

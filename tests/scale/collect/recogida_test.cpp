@@ -5,11 +5,12 @@ namespace {
 
 class Recogida : public ConTienda {
   protected:
+    // 1: failed, 2: tickets stay on the scale.
     int recoger() {
         Estado.ErrorComunicacion = 0;
         Estado.DetenerComunicacion = false;
         LeeTickets();
-        return Estado.ErrorComunicacion;
+        return Estado.ErrorComunicacion == 0 && Monitor.QuedanTiques ? 2 : Estado.ErrorComunicacion;
     }
     QString totales() const {
         QString todo;
@@ -157,7 +158,7 @@ TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
     vender(5, "2024-10-15 10:00:00", 6, {});  // of a past day: its lines won't come any more
     vender(6, QDate::currentDate().toString(u"yyyy-MM-dd") + " 00:00:00", 6, {});
     vender57();
-    EXPECT_EQ(recoger(), 1);
+    EXPECT_EQ(recoger(), 2);
     EXPECT_EQ(content(shop, "select nume from cabecera"), "00005 / 00057");
     EXPECT_EQ(enEscala(sinMarcar), "5");
     enEscala("update htickets set dattim='2024-10-15 11:00:00' where id<5 or id=6");
@@ -165,7 +166,7 @@ TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "7");
 }
 
-TEST_F(Recogida, WaitsForTheLinesOfATicketThatIsBeingWritten) {
+TEST_F(Recogida, WaitsForTheLinesAndPaymentsOfATicketThatIsBeingWritten) {
     const QString ahora = enEscala("select now()");
     vender(1, ahora, 9, {{77, 1, 0, 6, 6}});
     vender(2, ahora, 0, {});  // something was given back
@@ -174,11 +175,15 @@ TEST_F(Recogida, WaitsForTheLinesOfATicketThatIsBeingWritten) {
     enEscala(
         "insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values(1,2,77,3,10),"
         "(2,1,77,6,10),(2,2,77,-6,10)");
+    enEscala("update htickets set dattim=now()");
     EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select numlin from cabecera"), "2 / 2");
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "0") << "not yet paid";
+    enEscala("insert into paytickets(idhticket,paymethod,amount) values(1,1,9),(2,0,0)");
+    EXPECT_EQ(recoger(), 0);
+    EXPECT_EQ(content(shop, "select numlin,tipoPago from cabecera"), "2|1 / 2|0");
 
     vender(3, "xx", 9, {{77, 1, 0, 6, 6}});
-    EXPECT_EQ(recoger(), 1) << "a date that can't be read is a fault, however long one waits";
+    EXPECT_EQ(recoger(), 2) << "a date that can't be read is a fault, however long one waits";
 }
 
 TEST_F(Recogida, KeepsDiscountsAndRefunds) {

@@ -1,0 +1,59 @@
+#pragma once
+#include <array>
+
+#include "scale/collect/tique.h"
+
+// Each table holds a day's sums by another key. A line goes into those sums that its classes name.
+namespace totales {
+
+enum Clase {
+    Venta = 1,
+    Devolucion = 2,
+    Cancelada = 4,
+    Vendida = Venta | Devolucion,
+    Todas = Vendida | Cancelada,
+    ConCodigo = 8,
+    SinCodigo = 16,
+    PorUnidad = 32,
+    Pesada = 64,
+};
+
+enum Medida { Tiques, Lineas, Peso, Unidades, Importe, ImporteSinSigno };
+
+struct Suma {
+    const char* columna;
+    Medida medida;
+    int clases = 0;
+
+    bool cuenta(int linea) const {
+        const int clase = clases & Todas, forma = clases & ~Todas;
+        return (clase & linea) && (!forma || (forma & linea));
+    }
+};
+
+// A line, or a whole ticket without one, and where the shop keeps it.
+struct Apunte {
+    const RegTique& tique;
+    const RegLineaTique& linea;
+    int mostrador = 0, subfamilia = 0, familia = 0;
+    bool conArticulo = false;
+};
+
+using ClaveTotales = std::array<int, 4>;  // within a day
+
+struct TablaTotales {
+    const char* nombre;
+    const char* clave;  // SQL: takes the day, then the numbers of the key
+    ClaveTotales (*valoresClave)(const Apunte&);
+    Columns (*filaNueva)(const Database&, const Apunte&);  // without the sums
+    int lineas;                                            // the classes that reach it
+    bool porTique;                                         // one row takes the whole ticket
+    std::vector<Suma> sumas;
+};
+
+const std::vector<TablaTotales>& tablas();
+
+// The end of a query for the article of a code.
+inline const QString articuloDe = " from articulo where codigo=? order by borrado desc,rowid limit 1";
+
+}  // namespace totales

@@ -1,0 +1,35 @@
+#pragma once
+#include <map>
+
+#include "scale/collect/tablastotales.h"
+
+// What tickets add to the totals of their days, gathered so that a row is written once for all of them. For
+// one transaction; the tickets must live until guardar().
+class TotalesPendientes {
+  public:
+    explicit TotalesPendientes(const Database& tienda);
+
+    double porcentajeIva(int tipo);
+    void anadir(const RegTique& tique);  // nothing of it after an error
+    void guardar();
+
+  private:
+    struct Suplemento {
+        totales::Apunte primero;
+        std::vector<double> sumas;
+        const RegTique* ultimo = nullptr;  // that was counted
+    };
+    struct Tabla {
+        std::vector<Suplemento> filas;  // as they came
+        std::map<std::pair<QDate, totales::ClaveTotales>, size_t> lugares;
+    };
+    int mostradorDe(int seccion);
+    totales::Apunte apunteDe(const RegTique& tique, const RegLineaTique& linea, int mostrador);
+    Suplemento& filaDe(size_t tabla, const totales::Apunte& apunte);
+
+    const Database& tienda;
+    std::vector<Tabla> pendientes;  // one for each of totales::tablas()
+    QHash<int, double> porcentajes;
+    QHash<int, int> mostradores;
+    QHash<int, Values> articulos;  // counter, sub-family and family; empty: the shop lacks it
+};
