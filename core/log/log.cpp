@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <limits>
 
+#include "core/log/reunido.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -57,20 +58,47 @@ OpenLog& openLog() {
     return log;
 }
 
-void append(const QString& line) {
-    const QString dated = regional().dateTime(QDateTime::currentDateTime()) + line + "\r\n";
+void write(const QString& lines) {
     // Whoever has started the program can still be told.
-    if (!openLog().append(programFolder(), toAnsi(dated), sizeToDelete))
-        std::fputs(dated.toUtf8().constData(), stderr);
+    if (!openLog().append(programFolder(), toAnsi(lines), sizeToDelete))
+        std::fputs(lines.toUtf8().constData(), stderr);
+}
+
+// It takes longer to make than a line to write.
+QString stamp() {
+    static qint64 second = 0;
+    static QString& text = *new QString;
+    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    if (std::exchange(second, now) != now) text = regional().dateTime(QDateTime::fromSecsSinceEpoch(now));
+    return text;
+}
+
+int gatherers = 0;
+QString gathered;
+
+void append(const QString& line) {
+    const QString dated = stamp() + line + "\r\n";
+    if (gatherers == 0) return write(dated);
+    gathered += dated;
 }
 
 }  // namespace
+
+LogReunido::LogReunido() { ++gatherers; }
+
+LogReunido::~LogReunido() {
+    if (--gatherers == 0 && !gathered.isEmpty()) write(std::exchange(gathered, {}));
+}
 
 void EscribirLog(const QString& texto) {
     if (!Marcas.SinLog) append("-->" + texto);
 }
 
-void EscribirLineaLog(const QString& texto) { append(texto); }
+// The end of the program may come in the events of a group.
+void EscribirLineaLog(const QString& texto) {
+    append(texto);
+    if (!gathered.isEmpty()) write(std::exchange(gathered, {}));
+}
 
 void AnadirAlLog(const QString& carpeta, const QString& lineas) {
     openLog().append(carpeta, toAnsi(lineas), std::numeric_limits<qint64>::max());

@@ -39,20 +39,30 @@ class Conectando {
 // Which host and port to connect to. With several server scales dns.txt plays no part.
 struct Destino {
     QString host, rotulo;
+    enum { Configurado, PorNombre, Otro } origen = Otro;
 };
 
 Destino elegirDestino() {
     if (Parametros.VariasServidoras) return {Parametros.IpVektaQN, "(SAM)-->"};
     SeleccionarIpBalanza();
     const QString nombre = LeerNombreServidor();
-    if (nombre.isEmpty()) return {Parametros.IpBalanzaActual, "-->"};
+    if (nombre.isEmpty()) return {Parametros.IpBalanzaActual, "-->", Destino::Configurado};
     if (!nombre.contains(u':')) throw FileError("dns.txt", "falta el puerto");
     Parametros.PuertoTcpIp = nombre.section(u':', 1);
-    return {nombre.section(u':', 0, 0), "(SAM)-->"};
+    return {nombre.section(u':', 0, 0), "(SAM)-->", Destino::PorNombre};
+}
+
+void abrir(const QString& host) {
+    ConexionBalanza.open({.host = plainAddress(host),
+                          .port = Parametros.PuertoTcpIp.toInt(),
+                          .user = "corvMaster",
+                          .password = LeerClaveBalanza(),
+                          .database = "mbd"});
 }
 
 // False: nobody answers there. Throws when the scale answers and refuses.
 bool conectar(const Destino& destino) {
+    if (destino.origen == Destino::PorNombre) EscribirLog(Parametros.PuertoTcpIp + " --> " + destino.host);
     const QString linea =
         LeerTextoIdioma(Txt::Conectando) + destino.rotulo + destino.host + "," + Parametros.PuertoTcpIp;
     MostrarDato(linea);
@@ -64,11 +74,18 @@ bool conectar(const Destino& destino) {
         return false;
     }
     EscribirLog("Hay ping:" + destino.host);
-    ConexionBalanza.open({.host = plainAddress(destino.host),
-                          .port = Parametros.PuertoTcpIp.toInt(),
-                          .user = "corvMaster",
-                          .password = LeerClaveBalanza(),
-                          .database = "mbd"});
+    const auto anotar = [&](int error) {
+        if (destino.origen != Destino::Configurado) return;
+        EscribirLog(u"Estado Conexión:%1"_qs.arg(int(ConexionBalanza.isOpen())));
+        EscribirLog(u"Error:%1"_qs.arg(error));
+    };
+    try {
+        abrir(destino.host);
+    } catch (const ServerError& error) {
+        if (hasMarker("office.txt") || hasMarker("odbc53.txt")) anotar(error.number);
+        throw;
+    }
+    anotar(0);
     return true;
 }
 
@@ -120,14 +137,21 @@ void Switch_M(const QString& direccion) {
     conectarYContar([&] { return conectar({plainAddress(direccion), "-->"}); });
 }
 
+void ConectarSinPuesta() {
+    servidorConectado.clear();
+    ConexionBalanza.errors.clear();
+    abrir(elegirDestino().host);
+}
+
 void CerrarConexionBalanza() {
     ConexionBalanza.close();
     ConexionBalanza.errors.clear();
     Estado.EstadoEnlace = 1000;
 }
 
-int primerMostrador() {
-    return int(ConexionBalanza.query("select min(code) from mbd.counters")[0][0].whole());
+std::optional<int> primerMostrador() {
+    const Value codigo = ConexionBalanza.query("select min(code) from mbd.counters")[0][0];
+    return codigo.isNull() ? std::nullopt : std::optional(int(codigo.whole()));
 }
 
 QString LeerNombreServidor() {

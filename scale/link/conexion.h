@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "platform/link/scaledatabase.h"
 #include "scale/link/tablas.h"
 
@@ -13,11 +15,15 @@ void Switch_mode(int tipo = 0);  // the number is not read
 // The same for one address, without the set-up; the next Switch_mode connects anew.
 void Switch_M(const QString& direccion);
 
+// Nothing but the connection: no ping, no set-up, no word on the monitor, and the link state stays. The next
+// Switch_mode connects anew. ServerError, FileError
+void ConectarSinPuesta();
+
 // Ends the connection; every exchange does so after an error and at the end of a run.
 void CerrarConexionBalanza();
 
-// The connected scale's first counter; 0: it has none.
-int primerMostrador();
+// The connected scale's first counter, if it has one.
+std::optional<int> primerMostrador();
 
 // "host:port" from dns.txt, which goes before the configured address; empty: none.
 QString LeerNombreServidor();

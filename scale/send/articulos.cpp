@@ -65,20 +65,23 @@ TeclasArticulos leerTeclas(const Database& tienda, const Pendientes& pendientes)
     return teclas;
 }
 
-// Articles that were sent now carry their keys already.
-void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas, const QSet<qint64>& enviados) {
+// Articles that were sent now carry their keys already; the key of a refused one waits with it.
+void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas,
+                  const QHash<qint64, bool>& llegados) {
     if (pendientes.cuantas() == 0) return;
     IniciarBarraMonitor(pendientes.cuantas());
     const auto escribir = [&](Recordset& fila, TablaBalanza& items) {
         const qint64 codigo = fila["codigo"].whole();
         MostrarInfo(u"Programación Especial Tecla Código: %1"_qs.arg(codigo));
+        if (!llegados.value(codigo, true)) return pendientes.aplazar(fila["fila"]);
         const auto tecla = teclas.constFind(codigo);
-        if (tecla == teclas.cend() || enviados.contains(codigo) || !items.contiene({codigo})) return;
+        if (tecla == teclas.cend() || llegados.contains(codigo) || !items.contiene({codigo})) return;
         items.escribir({codigo}, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}});
     };
     pendientes.enviar({.consulta = "select rowid as fila,codigo from teclas where " + pendientes.esperan() +
                                    " and codigo>=? order by codigo",
                        .codigo = "codigo",
+                       .nombre = "la tecla del artículo ",
                        .tabla = "mbd.items",
                        .clave = "code",
                        .escribir = escribir});
@@ -107,7 +110,7 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
     const Pendientes pendientesTeclas(tienda, {"teclas", "tran_tec", "prog_tec='VEKTA' and codigo<>0"},
                                       soloCambios);
     const TeclasArticulos teclas = leerTeclas(tienda, pendientesTeclas);
-    QSet<qint64> enviados;
+    QHash<qint64, bool> llegados;  // of the articles that were tried
 
     if (articulos.cuantas() > 0) {
         IniciarBarraMonitor(articulos.cuantas());
@@ -117,24 +120,27 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
     const auto escribir = [&](Recordset& articulo, TablaBalanza& items) {
         const qint64 codigo = articulo["codigo"].whole();
         const QString linea = "code:" + articulo["codigo"].text() + " , PLU:" + articulo["plu"].text();
+        if (articulo["codi_fam"].number() == 0) EscribirLog("code:");
         EscribirLog(linea);
         if (Marcas.VerMonitorArticulos) MostrarInfo(linea);
         const auto tecla = teclas.constFind(codigo);
+        llegados[codigo] = false;
         escribirArticulo({.articulo = articulo,
                           .tecla = tecla == teclas.cend() ? nullptr : &*tecla,
                           .nombreCorto = nombreCorto,
                           .comoNuevo = recargar},
                          items);
-        enviados += codigo;
+        llegados[codigo] = true;
     };
     const bool completo = articulos.enviar(
         {.consulta = consultaArticulos(articulos.esperan("a.") +
                                        " and a.codigo>=? order by a.codigo,a.plu,a.des_plu1"),
          .codigo = "codigo",
+         .nombre = "el artículo ",
          .tabla = "mbd.items",
          .clave = "code",
          .escribir = escribir});
     if (!completo) return;
     if (recargar) quitarSobrantes(tienda, marcaRecarga);
-    enviarTeclas(pendientesTeclas, teclas, enviados);
+    enviarTeclas(pendientesTeclas, teclas, llegados);
 }

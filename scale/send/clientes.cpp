@@ -67,6 +67,7 @@ void MUE_EnviaClientes(bool soloCambios) {
         pendientes.enviar({.consulta = "select rowid as fila,* from cliente where " + pendientes.esperan() +
                                        " and cod_cli>=? order by cod_cli",
                            .codigo = "cod_cli",
+                           .nombre = "el cliente ",
                            .tabla = "mbd.customers",
                            .clave = "code",
                            .escribir = escribir});

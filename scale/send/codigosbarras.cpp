@@ -1,3 +1,5 @@
+#include "core/log/log.h"
+#include "core/log/reunido.h"
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
 #include "scale/send/marco.h"
@@ -88,6 +90,10 @@ void ponerFormato(const Formato& formato, bool red, int ticket, int modo, QList<
     std::optional<Codigo> codigo;
     auto fila = filas.end();
     if (formato.tipo == u"cbCod") {
+        for (const QString& mascara : {formato.local[modo], formato.red[modo]}) {
+            const Codigo uno = codigoGeneral(mascara);
+            EscribirLog("format:" + uno.formato.text() + "defaultformat:" + uno.nombre.text());
+        }
         codigo = codigoGeneral(mascaras[modo]);
         fila = filas.begin();  // it takes over whatever stands there
     } else if (formato.tipo == u"cb13" || formato.tipo == u"cb8") {
@@ -122,7 +128,9 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
                 QList<Fila>& aqui = filas[lugar(posicion)];
                 for (const Formato& formato : formatos)
                     ponerFormato(formato, *red == 'N', ticket, modo, aqui);
-                for (const Fila& fila : aqui) escribirFila(posicion, fila);
+                for (const Fila& fila : aqui)
+                    enviarFila("el código de barras " + fila.codigo.formato.text(),
+                               [&] { escribirFila(posicion, fila); });
             }
 }
 
@@ -144,6 +152,7 @@ void MUE_Env_Gen(bool soloCambios) {
                  .isNull();
         const QList<Formato> formatos = leerFormatos(tienda);
         if (vaciar || (!formatos.isEmpty() && (cambios || !soloCambios))) {
+            const LogReunido log;
             GrupoBalanza grupo;
             if (vaciar) ConexionBalanza.execute("delete from mbd.barcode");
             Filas filas = leerFilas();

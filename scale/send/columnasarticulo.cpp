@@ -1,3 +1,4 @@
+#include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
@@ -33,6 +34,7 @@ std::optional<Value> formaVenta(const Value& valor, const char*, const Contexto&
 std::optional<Value> etiqueta(const Value& valor, const char* columna, const Contexto& contexto) {
     const QString nombre = trimBlanks(valor.text());
     if (!nombre.isEmpty()) return nombre;
+    if (contexto.nuevo) return std::nullopt;
     return contexto.items.valor({contexto.codigo}, columna).text() == u"0" ? std::optional<Value>("")
                                                                            : std::nullopt;
 }
@@ -104,8 +106,9 @@ QString consultaArticulos(const QString& condicion) {
     for (const Columna& columna : columnas) propias += u"a.%1,"_qs.arg(QLatin1String(columna.tienda));
     for (const CodigoBarras& codigo : codigosBarras) propias += u"a.%1,"_qs.arg(QLatin1String(codigo.tienda));
     // The first long text and the first further lines of each article.
-    return "select a.rowid as fila,a.codigo,a.codi_fam,a.onkey,a.art_cbtipo,a.euros,a.precio," + propias +
-           columnasTextos() +
+    return "select a.rowid as fila,t.rowid as "
+           "largo,a.codigo,a.codi_fam,a.onkey,a.art_cbtipo,a.euros,a.precio," +
+           propias + columnasTextos() +
            " from articulo a"
            " left join text15 t on t.rowid=(select min(rowid) from text15 where codigo=a.codigo)"
            " left join lintxt2040 l on l.rowid=(select min(rowid) from lintxt2040 where codigo=a.codigo)"
@@ -136,5 +139,6 @@ void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
         valores += Columns{{"family", articulo["codi_fam"]}, {"onkey", articulo["onkey"].isTrue() ? 1 : 0}};
     }
     if (contexto.nuevo) valores.append({"pricepartsrules", 0});
-    items.escribir({codigo}, valores);
+    EscribirLog("PLU:" + articulo["plu"].text() + "   maxplu:" + QString::number(articulo["plu"].whole()));
+    envio.comoNuevo ? items.renovar({codigo}, valores) : items.escribir({codigo}, valores);
 }

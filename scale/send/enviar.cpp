@@ -1,9 +1,13 @@
 #include "scale/send/enviar.h"
 
 #include "core/shop/tienda.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/data/database.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
+#include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 
 namespace {
@@ -43,7 +47,11 @@ void EjecutarEnvioBalanza(bool soloCambios, int tipo) {
 
 void EnviarDatosBalanza(bool soloCambios, int, int tipo) {
     const ComunicacionBalanza comunicacion;
+    tomarRechazos();
     EjecutarEnvioBalanza(soloCambios, tipo);
+    const int rechazos = tomarRechazos();
+    if (rechazos > 0 && Estado.ErrorComunicacion == 0)
+        AvisarFallo(LeerTextoIdioma(Txt::RegistrosRechazados).arg(rechazos));
 }
 
 void OlvidarEnviado(const QString& base) {

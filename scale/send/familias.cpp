@@ -84,6 +84,9 @@ void ponerDepartamentos(const Database& tienda, int mostrador) {
 void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
     const Value codigo = familia["codi_fam"], nombre = familia["txt_fam"];
     MostrarInfo("Alta Familia: " + codigo.text());
+    EscribirLog("select * from mbd.Families where code=" + codigo.text());
+    if (!balanza.contiene({codigo}))
+        EscribirLog("Se detecta familia:" + codigo.text() + " No existente en Tabla Balanza...");
     Columns columnas;
     columnas.append({"name", nombre.isNull() ? "FAM. " + codigo.text()
                                              : trimBlanks(ConvertirTextoBalanza(nombre.text()))});
@@ -98,6 +101,7 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
                          familia[columna.tienda].isTrue() ? 1 : 0});
     // Older scales lack some of them.
     columnas.removeIf([&](const auto& columna) { return !balanza.tieneColumna(columna.name); });
+    EscribirLog("Se graba...");
     balanza.escribir({codigo}, columnas);
 }
 
@@ -108,7 +112,11 @@ void ponerEnLista(const Database& tienda, int mostrador) {
     for (Recordset& fila : tienda.query("select codi_fam,[index] from fam_code")) {
         const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
         lugares.insert(codigo, indice == 0 ? codigo : indice);
-        lista.escribir({mostrador, codigo, lugares[codigo]}, {});
+        EscribirLog(u"delete from mbd.CounterFamilies where familyindex<>%1"_qs.arg(indice));
+        EscribirLog(u"select * from mbd.CounterFamilies where familyindex=%1"_qs.arg(indice));
+        const auto enlazar = [&] { lista.escribir({mostrador, codigo, lugares[codigo]}, {}); };
+        if (!enviarFila(u"el lugar de la familia %1"_qs.arg(codigo), enlazar))
+            lugares.remove(codigo);  // keeps its old one
     }
     for (const auto fila : lista.leidas()) {
         const auto lugar = lugares.constFind(fila["familycode"].whole());
@@ -120,36 +128,25 @@ void ponerEnLista(const Database& tienda, int mostrador) {
     }
 }
 
-// What the scale refuses doesn't keep the rest from it.
-template <class Escribir>
-void tolerar(const QString& que, Escribir escribir) {
-    try {
-        escribir();
-    } catch (const ServerError& error) {
-        if (error.linkLost()) throw;
-        EscribirLog("La balanza rechaza " + que + ": " + error.description);
-        ConexionBalanza.errors.clear();
-    }
-}
-
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
-    const int mostrador = primerMostrador();
+    const int mostrador = primerMostrador().value_or(0);
     borrarFamilias(tienda);
     ponerDepartamentos(tienda, mostrador);
 
-    Recordset familias = tienda.query("select * from fam_code order by codi_fam");
-    if (familias.eof()) return;
-    IniciarBarraMonitor(familias.count());
+    const QString consulta = "select * from fam_code order by codi_fam";
+    EscribirLog(consulta);
+    Recordset familias = tienda.query(consulta);
+    if (!familias.eof()) IniciarBarraMonitor(familias.count());
     TablaBalanza balanza("mbd.families", {"code"});
     PumpClock reloj;
     for (Recordset& fila : familias) {
-        tolerar("la familia " + fila["codi_fam"].text(), [&] { ponerFamilia(fila, balanza); });
+        enviarFila("la familia " + fila["codi_fam"].text(), [&] { ponerFamilia(fila, balanza); });
         AvanzarBarraMonitor();
         reloj.step();
     }
     EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
-    tolerar("la lista de familias", [&] { ponerEnLista(tienda, mostrador); });
+    if (familias.count() > 0) ponerEnLista(tienda, mostrador);
     EscribirLog("Fin familias 'familias' a counterfamilies...");
 }

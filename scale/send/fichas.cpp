@@ -4,6 +4,7 @@
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
+#include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/tablabalanza.h"
 
@@ -36,8 +37,12 @@ void enviarFichas(const Database& tienda) {
     IniciarBarraMonitor(fichas.count());
     TablaBalanza balanza("mbd.nutritionalinfo", {"code"});
     for (Recordset& ficha : fichas) {
-        const Ficha enviada = leerFicha(ficha);
-        balanza.escribir({enviada.codigo}, enviada.columnas);
+        Ficha enviada;
+        const auto escribir = [&] {
+            enviada = leerFicha(ficha);
+            balanza.escribir({enviada.codigo}, enviada.columnas);
+        };
+        if (!enviarFila("la ficha " + ficha["codigo"].text(), escribir)) continue;
         // Changed while it was sent, it stays to be sent.
         ficha.edit();
         if (leerFicha(ficha).columnas != enviada.columnas) continue;

@@ -4,6 +4,7 @@
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/tablabalanza.h"
 
@@ -25,7 +26,7 @@ void enviarIva(const Database& tienda) {
         } else {
             soloNuevas.append({"name", u"IVA/VAT %1(%2)"_qs.arg(tipoTexto, valorTexto)});
         }
-        balanza.escribir({tipo}, columnas, soloNuevas);
+        enviarFila("el IVA " + tipoTexto, [&] { balanza.escribir({tipo}, columnas, soloNuevas); });
         AvanzarBarraMonitor();
         reloj.step();
     }

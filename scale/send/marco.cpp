@@ -3,9 +3,11 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
+#include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
+#include "scale/link/monitor.h"
 
 void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& trabajo) {
     const auto contar = [&](int numero, const QString& descripcion) {
@@ -21,6 +23,44 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
         AvisarFallo(errorText(error));
     }
 }
+
+namespace {
+
+int rechazos = 0;
+
+// The next row would fare no better, or the server has undone the whole group.
+bool esDeTodas(const ServerError& error) {
+    constexpr int discoLleno = 1021, sinColumna = 1054, tablaLlena = 1114, sinDerecho = 1142, sinTabla = 1146,
+                  bloqueada = 1205, interbloqueo = 1213;
+    for (const int numero :
+         {discoLleno, sinColumna, tablaLlena, sinDerecho, sinTabla, bloqueada, interbloqueo})
+        if (error.number == numero) return true;
+    return error.linkLost();
+}
+
+}  // namespace
+
+bool enviarFila(const QString& que, const std::function<void()>& escribir) {
+    QString motivo;
+    try {
+        escribir();
+        return true;
+    } catch (const ServerError& error) {
+        if (esDeTodas(error)) throw;
+        ConexionBalanza.errors.clear();
+        motivo = error.description;
+    } catch (const DatabaseError& error) {
+        if (error.number != DatabaseError::OutOfRange) throw;
+        motivo = error.description;
+    }
+    ++rechazos;
+    const QString linea = "La balanza rechaza " + que + ": " + motivo;
+    MostrarDato(linea);
+    if (!Parametros.LogSistema) EscribirLog(linea);
+    return false;
+}
+
+int tomarRechazos() { return std::exchange(rechazos, 0); }
 
 // By autocommit, because older servers can't prepare a "start transaction".
 GrupoBalanza::GrupoBalanza() { ConexionBalanza.execute("set autocommit=0"); }

@@ -7,6 +7,13 @@
 // the monitor and kept in Estado.ErrorComunicacion.
 void pasoEnvio(const char* nombre, const std::function<void(const Database& tienda)>& trabajo);
 
+// Writes one row. False: the scale refuses it, or it can't be put as the scale needs it; that is logged with
+// `que`, and the send goes on and ends as failed. What concerns more than this row is thrown.
+bool enviarFila(const QString& que, const std::function<void()>& escribir);
+
+// How many were refused since the last call.
+int tomarRechazos();
+
 // Rows written between its beginning and confirmar() reach the scale together, where its tables know
 // transactions; otherwise each one by itself.
 class GrupoBalanza {

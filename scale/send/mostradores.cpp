@@ -25,10 +25,11 @@ void MUE_EnviaDesSec(bool) {
             };
             if (balanza.contiene({codigo})) {
                 MostrarInfo(LeerTextoIdioma(Txt::EnviandoMostrador) + " " + codigo.text());
-                balanza.escribir({codigo},
-                                 {{"name", texto("nombre", "Sección: " + codigo.text())},
-                                  {"description", texto("descripcio", "---" + LeerTextoIdioma(Txt::Seccion) +
-                                                                          " " + codigo.text() + "---")}});
+                const Columns columnas{
+                    {"name", texto("nombre", "Sección: " + codigo.text())},
+                    {"description", texto("descripcio", "---" + LeerTextoIdioma(Txt::Seccion) + " " +
+                                                            codigo.text() + "---")}};
+                enviarFila("el mostrador " + codigo.text(), [&] { balanza.escribir({codigo}, columnas); });
             }
             AvanzarBarraMonitor();
             reloj.step();

@@ -2,6 +2,7 @@
 
 #include <QElapsedTimer>
 
+#include "core/log/reunido.h"
 #include "core/shop/tienda.h"
 #include "platform/pump/pump.h"
 #include "scale/link/comunicacion.h"
@@ -49,6 +50,10 @@ void Pendientes::enviadas(const Values& filas) const {
     });
 }
 
+void Pendientes::aplazar(const Value& fila) const {
+    tienda.execute(u"update %1 set %2=? where rowid=?"_qs.arg(tabla.nombre, tabla.marca), {PorEnviar, fila});
+}
+
 QString Pendientes::esperan(const QString& alias) const {
     return alias + QLatin1String(tabla.marca) + "='>'";
 }
@@ -59,11 +64,13 @@ void Pendientes::enviarGrupo(const Envio& envio, Recordset& filas, TablaBalanza&
     reloj.start();
     Values llegadas;
     std::exception_ptr fallo;
+    const LogReunido log;
     GrupoBalanza grupo;
     try {
         do {
-            envio.escribir(filas, balanza);
-            llegadas += filas["fila"].value();
+            const bool llegada = enviarFila(envio.nombre + filas[envio.codigo].text(),
+                                            [&] { envio.escribir(filas, balanza); });
+            llegada ? llegadas.append(filas["fila"].value()) : aplazar(filas["fila"]);
             AvanzarBarraMonitor();
             filas.moveNext();
         } while (!filas.eof() && ComunicacionBalanza::sigue() && reloj.elapsed() < milisegundosPorGrupo);

@@ -20,6 +20,7 @@ class Pendientes {
 
     int cuantas() const { return total; }
     void enviadas(const Values& filas) const;  // row ids
+    void aplazar(const Value& fila) const;     // it waits for the next send
 
     // What follows "where" in a query of the rows that still wait.
     QString esperan(const QString& alias = {}) const;
@@ -28,12 +29,13 @@ class Pendientes {
     struct Envio {
         QString consulta;    // the rows that wait, by code from "?" on; their row id is the column `fila`
         const char* codigo;  // the shop's column for it
+        const char* nombre;  // of such a row in the log, before its code
         const char* tabla;   // of the scale
         const char* clave;   // its column for the code
         std::function<void(Recordset& fila, TablaBalanza& balanza)> escribir;
     };
-    // Writes group by group, marks each group once it has landed, and lets events in between. False: it was
-    // stopped.
+    // Writes group by group, marks each group once it has landed, and lets events in between. A row that is
+    // refused waits for the next send. False: it was stopped.
     bool enviar(const Envio& envio) const;
 
   private:

@@ -67,3 +67,21 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
     }
     escritas.insert(texto(clave), nueva ? valores + soloNuevas : valores + escritas.value(texto(clave)));
 }
+
+void TablaBalanza::renovar(const Values& clave, const Columns& valores) {
+    const bool estaba = contiene(clave);
+    escribir(clave, valores);
+    if (!estaba) return;
+    QStringList otras, donde;
+    for (const QString& columna : leidas().columnNames()) {
+        const auto es = [&](const char* nombre) {
+            return columna.compare(QLatin1String(nombre), Qt::CaseInsensitive) == 0;
+        };
+        if (std::ranges::none_of(columnasClave, es) && std::ranges::none_of(valores, es, &ColumnValue::name))
+            otras += u'`' + QString(columna).replace(u'`', "``") + "`=default";
+    }
+    for (const char* columna : columnasClave) donde += QLatin1String(columna) + "=?";
+    if (!otras.isEmpty())
+        ConexionBalanza.execute(
+            u"update %1 set %2 where %3"_qs.arg(tabla, otras.join(u','), donde.join(" and ")), clave);
+}

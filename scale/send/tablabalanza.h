@@ -16,6 +16,8 @@ class TablaBalanza {
 
     // Changes the row, or adds it with the columns of `soloNuevas`, unless it is like that already.
     void escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas = {});
+    // The same, but of a row that is there nothing stays: its other columns get what a new row has.
+    void renovar(const Values& clave, const Columns& valores);
 
   private:
     const char* const tabla;

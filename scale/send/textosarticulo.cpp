@@ -1,3 +1,4 @@
+#include "core/log/log.h"
 #include "core/state/estado.h"
 #include "platform/text/records.h"
 #include "scale/link/texto.h"
@@ -35,6 +36,13 @@ QString textoLargo(const Value& valor) {
     return ConvertirTextoBalanza(trimBlanks(cambiado(valor.text(), cambiosLargo)));
 }
 
+void anotarCorto(const Value& primera) {
+    const bool reciente = Estado.BalanzaDesde(3, 7);
+    const QString entero = convertido(linea(primera, false), reciente ? 24 : 25);
+    EscribirLog("Short:" + (reciente ? convertido(linea(primera, true), 24) : entero) +
+                " LEN:" + QString::number(entero.size()));
+}
+
 }  // namespace
 
 // Without a long text the article's further lines make one, put together as they are read.
@@ -52,11 +60,14 @@ TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     TextosArticulo textos;
     const Value primera = articulo["des_plu1"], segunda = articulo["des_plu2"];
     textos.corto = convertido(linea(primera, Estado.BalanzaDesde(3, 7)), 24);
+    anotarCorto(primera);
     if (Marcas.ModoQuenfor) {
         textos.nombre = textos.corto;
     } else if (nombreCorto || trimBlanks(segunda.text()).isEmpty()) {
+        EscribirLog("desplu2");
         textos.nombre = convertido(linea(primera, true), 25);
     } else {
+        EscribirLog("desplu2-1");
         textos.nombre = convertido(linea(segunda, true), 40);
     }
 
@@ -69,5 +80,8 @@ TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     } else if (Marcas.ModoQuenfor || Estado.BalanzaDesde(3, 5)) {
         textos.texto2 = "";
     }
+    if (!articulo["largo"].isNull())
+        for (const Value& texto : {textos.texto, textos.texto2})
+            EscribirLog("ver:" + articulo["codigo"].text() + texto.text());
     return textos;
 }

@@ -73,7 +73,8 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
                 {linea.columna, baja || texto.isNull() ? Value() : ConvertirTextoBalanza(texto.text())});
         }
         const bool anadir = !baja && Marcas.ModoUpper && &textos == &departamentos;
-        if (existe || anadir) balanza.escribir({numero, mostrador}, columnas);
+        const auto escribir = [&] { balanza.escribir({numero, mostrador}, columnas); };
+        if ((existe || anadir) && !enviarFila(textos.rotulo + numero.text(), escribir)) continue;
         if (baja) {
             fila.remove();
         } else {
@@ -88,9 +89,9 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
 // The scale's own department and scale rows belong to its first counter.
 void MUE_EnviaDesDPT(bool) {
     pasoEnvio("MUE_EnviaDesDPT", [](const Database& tienda) {
-        const int mostrador = primerMostrador();
-        if (mostrador == 0) return;
-        enviarTextos(tienda, departamentos, mostrador);
-        enviarTextos(tienda, equipos, mostrador);
+        const auto mostrador = primerMostrador();
+        if (!mostrador) return;
+        enviarTextos(tienda, departamentos, *mostrador);
+        enviarTextos(tienda, equipos, *mostrador);
     });
 }

@@ -69,7 +69,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
     if (Estado.EstadoEnlace != 0) return;  // told by Switch_mode
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         borrarVendedores(tienda);
-        const int mostrador = qMax(1, primerMostrador());
+        const int mostrador = primerMostrador().value_or(1);
         const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
         Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
                                             pendientes.esperan() + " order by rowid");
@@ -78,8 +78,9 @@ void MUE_EnviaVendedor(bool soloCambios) {
         QSet<qint64> codigos;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
-            enviarVendedor(vendedor, mostrador, soloCambios);
-            filas += vendedor["fila"].value();
+            const auto escribir = [&] { enviarVendedor(vendedor, mostrador, soloCambios); };
+            if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
+                filas += vendedor["fila"].value();
             codigos += vendedor["ident_vend"].whole();
             AvanzarBarraMonitor();
             Balanza_ComOK();

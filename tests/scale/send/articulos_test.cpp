@@ -135,7 +135,7 @@ TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {
     send();
     EXPECT_EQ(Estado.ErrorComunicacion, 1);
     EXPECT_TRUE(Monitor.Error);
-    EXPECT_EQ(content(shop, "select codigo from articulo where tran_plu='*'"), "50 / 51 / 52 / 53 / 54");
+    EXPECT_EQ(content(shop, "select codigo from articulo where tran_plu<>'*'"), "55");
     shop.execute("update articulo set art_cbtipo=''");
     sendChanges();
     EXPECT_EQ(Estado.ErrorComunicacion, 0);

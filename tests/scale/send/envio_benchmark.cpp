@@ -41,7 +41,7 @@ TEST_F(Sending, TenThousandArticles) {
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     const QString script = itemsScript();
     const Cost loaded = fillingItems([&] { return measureMariadb(script); });
-    report("full send of 10,000 articles", sent, "mariadb", loaded, {.times = 3});
+    report("full send of 10,000 articles", sent, "mariadb", loaded, {.times = 1.5});
 }
 
 }  // namespace

@@ -1,0 +1,67 @@
+#include "platform/files/textfile.h"
+#include "tests/scale/send/sendtest.h"
+
+namespace {
+
+class Refused : public SendTest {
+  protected:
+    Refused() {
+        for (int code = 1; code <= 3; ++code) GuardarArticulo(article(code, "PAN"));
+    }
+    QString log() const { return readText(path("logtessel.txt")); }
+};
+
+TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
+    watcher.execute("delete from counterfamilies");
+    watcher.execute("delete from vendors");
+    watcher.execute("alter table counterfamilies add check(familycode<>71)");
+    watcher.execute("alter table vendors add check(code<>71)");
+    watcher.execute("alter table items add check(code<>2)");
+    shop.execute("insert into fam_code(codi_fam,[index]) values(71,1),(72,2)");
+    shop.execute("insert into vendedor(ident_vend,nombre,dpto,tec_vend) values(71,'A',1,1),(72,'B',1,2)");
+    shop.execute("insert into fichavacuno(codigo,modificado) values('099999',-1),('000005',-1)");
+    shop.execute("insert into teclas(prog_tec,codigo,tabla,codi_tec,tran_tec) values('VEKTA',2,1,1,'-')");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(log().count("La balanza rechaza "), 4) << log().toStdString();
+    EXPECT_EQ(scale("select code from items where code between 1 and 3"), "1 / 3");
+    EXPECT_EQ(scale("select familycode from counterfamilies where familycode>70"), "72");
+    EXPECT_EQ(scale("select code from vendors"), "72");
+    EXPECT_EQ(content(shop, "select codigo from fichavacuno where modificado"), "099999");
+    EXPECT_EQ(content(shop, "select ident_vend from vendedor where tran_vend<>'*'"), "71");
+    EXPECT_EQ(content(shop, "select tran_tec from teclas"), "-");
+}
+
+TEST_F(Refused, ADeletionWaitsToo) {
+    send();
+    watcher.execute("create table held(code int, foreign key(code) references items(code)) select 1 as code");
+    shop.execute("update articulo set borrado=-1 where codigo<3");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(content(shop, "select codigo from articulo"), "1 / 3");
+    watcher.execute("drop table held");
+}
+
+TEST_F(Refused, AReloadedItemEndsAsANewOne) {
+    send();
+    const QString item = "select * from items where code=1", asNew = scale(item);
+    watcher.execute("update items set nolabel=1,xmllabel='a',xmllabel2='0',familyorder=4,ean14='1',icon='i'");
+    placeMarker(path("eliart"));
+    send();
+    EXPECT_EQ(scale(item), asNew);
+    for (const char* line :
+         {"Estado Conexión:1", "-->Short:PAN LEN:3\r", "-->desplu2\r", "-->PLU:1   maxplu:1\r"})
+        EXPECT_TRUE(log().contains(line)) << line;
+}
+
+TEST_F(Refused, ACounterWithCode0IsACounter) {
+    watcher.execute("update counters set code=0 where code=1");
+    watcher.execute("update scales set counter=0");
+    shop.execute("insert into vendedor(ident_vend,nombre,dpto,tec_vend) values(71,'A',1,1)");
+    shop.execute("insert into gen_sam(tipo,numero,txt01) values('eqpfree',1,'HOLA')");
+    send();
+    EXPECT_EQ(scale("select counter from vendorkeys where vendor=71"), "0");
+    EXPECT_EQ(scale("select header1 from scales where number=1"), "HOLA");
+}
+
+}  // namespace
