@@ -1,4 +1,5 @@
 #include "core/shop/familia1.h"
+#include "core/state/estado.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
@@ -29,32 +30,35 @@ constexpr Traspaso columnas[] = {
     {"imagen", "icon", Traspaso::Texto},
 };
 
+void capturarFamilias(const Database& tienda) {
+    const ServerRows familias = ConexionBalanza.query("select * from mbd.families order by code");
+    if (familias.isEmpty()) AsegurarFamilia1(tienda);
+    const auto traspasos = presentes(columnas, familias);
+    recorrer(tienda, familias, [&](const FilaBalanza& familia) {
+        Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia["code"]});
+        if (editarOAnadir(fila)) poner(fila, "index", familia["code"]);
+        for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
+        traspasar(fila, familia, traspasos);
+        fila.update();
+    });
+}
+
+// A family on several counters keeps its place on the last one.
+void capturarLugares(const Database& tienda) {
+    const ServerRows lugares = ConexionBalanza.query(
+        "select familycode,familyindex from mbd.counterfamilies order by countercode,familycode,familyindex");
+    recorrer(tienda, lugares, [&](const FilaBalanza& lugar) {
+        Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]});
+        if (fila.eof()) return;
+        fila.edit();
+        poner(fila, "posicion", lugar["familyindex"]);
+        fila.update();
+    });
+}
+
 }  // namespace
 
 void CapturaFamilias() {
-    ejecutarPaso("CapturaFamilias", [](const Database& tienda) {
-        const ServerRows familias = ConexionBalanza.query("select * from mbd.families order by code");
-        const ServerRows lugares = ConexionBalanza.query(
-            "select familycode,familyindex from mbd.counterfamilies order by "
-            "countercode,familycode,familyindex");
-        if (familias.isEmpty()) AsegurarFamilia1(tienda);
-
-        const auto traspasos = presentes(columnas, familias);
-        const bool completa = recorrer(tienda, familias, [&](const FilaBalanza& familia) {
-            Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia["code"]});
-            if (editarOAnadir(fila)) poner(fila, "index", familia["code"]);
-            for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
-            traspasar(fila, familia, traspasos);
-            fila.update();
-        });
-        if (!completa) return;
-        // A family on several counters keeps its place on the last one.
-        recorrer(tienda, lugares, [&](const FilaBalanza& lugar) {
-            Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]});
-            if (fila.eof()) return;
-            fila.edit();
-            poner(fila, "posicion", lugar["familyindex"]);
-            fila.update();
-        });
-    });
+    ejecutarPaso("CapturaFamilias", capturarFamilias);
+    if (!Estado.DetenerComunicacion) ejecutarPaso("CapturaFamilias", capturarLugares);
 }

@@ -1,5 +1,3 @@
-#include <QHash>
-
 #include "core/shop/tienda.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
@@ -19,31 +17,39 @@ constexpr Traspaso columnasTecla[] = {
     {"visible", "isavailable", Traspaso::Logico},
 };
 
+// Numbers from 8000 on are the scale's own accounts.
+void capturarVendedores(const Database& tienda) {
+    const ServerRows vendedores =
+        ConexionBalanza.query("select * from mbd.vendors where code<8000 order by code");
+    const auto traspasos = presentes(columnasVendedor, vendedores);
+    recorrer(tienda, vendedores, [&](const FilaBalanza& vendedor) {
+        Recordset fila = tienda.query("select * from vendedor where ident_vend=?", {vendedor["code"]});
+        editarOAnadir(fila);
+        traspasar(fila, vendedor, traspasos);
+        for (const char* columna : {"codi_ident", "secc_maqui", "tec_vend", "dpto"}) poner(fila, columna, 0);
+        fila["tran_vend"] = Enviado;
+        fila.update();
+    });
+}
+
+// Of several keys of a seller the last one holds.
+void capturarTeclas(const Database& tienda) {
+    const ServerRows teclas =
+        ConexionBalanza.query("select * from mbd.vendorkeys where vendor<8000 order by vendor");
+    const auto traspasos = presentes(columnasTecla, teclas);
+    recorrer(tienda, teclas, [&](const FilaBalanza& tecla) {
+        Recordset fila = tienda.query("select * from vendedor where ident_vend=?", {tecla["vendor"]});
+        if (fila.eof()) return;
+        fila.edit();
+        traspasar(fila, tecla, traspasos);
+        fila["tran_vend"] = Enviado;
+        fila.update();
+    });
+}
+
 }  // namespace
 
-// Numbers from 8000 on are the scale's own accounts.
 void CapturaVendedores() {
-    ejecutarPaso("CapturaVendedores", [](const Database& tienda) {
-        const ServerRows vendedores =
-            ConexionBalanza.query("select * from mbd.vendors where code<8000 order by code");
-        const ServerRows teclas =
-            ConexionBalanza.query("select * from mbd.vendorkeys where vendor<8000 order by vendor");
-        QHash<qint64, size_t> teclaDe;  // of several the last one holds
-        for (size_t i = 0; i < teclas.size(); ++i) teclaDe.insert(teclas[i]["vendor"].whole(), i);
-
-        // Seller and key in one write: a stop in between must not leave sellers without their keys.
-        const auto delVendedor = presentes(columnasVendedor, vendedores);
-        const auto deLaTecla = presentes(columnasTecla, teclas);
-        recorrer(tienda, vendedores, [&](const FilaBalanza& vendedor) {
-            Recordset fila = tienda.query("select * from vendedor where ident_vend=?", {vendedor["code"]});
-            editarOAnadir(fila);
-            traspasar(fila, vendedor, delVendedor);
-            for (const char* columna : {"codi_ident", "secc_maqui", "tec_vend", "dpto"})
-                poner(fila, columna, 0);
-            const auto tecla = teclaDe.constFind(vendedor["code"].whole());
-            if (tecla != teclaDe.cend()) traspasar(fila, teclas[*tecla], deLaTecla);
-            fila["tran_vend"] = Enviado;
-            fila.update();
-        });
-    });
+    ejecutarPaso("CapturaVendedores", capturarVendedores);
+    if (!Estado.DetenerComunicacion) ejecutarPaso("CapturaVendedores", capturarTeclas);
 }

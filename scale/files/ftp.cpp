@@ -33,6 +33,7 @@ Valor anotarEstado(int ranura, Valor resultado) {
 
 bool ConectarFtp(const QString& servidor, const QString& usuario, const QString& clave, int ranura) {
     FtpLink& enlace = ranuras.at(size_t(ranura));
+    enlace.close();
     const bool responde = ComprobarPing(servidor);
     const bool conectado = responde && enlace.open({servidor, usuario, clave});
     if (ranura == 0) ultimoFallo = servidor + ": " + (responde ? enlace.failure() : "no responde al ping");

@@ -19,8 +19,8 @@ constexpr char sumas[] =
     "group by totalitems.date, coalesce(items.vat,0) order by dia, tipo";
 
 void cuadrar() {
+    if (ConexionBalanza.query("select 1 from totalitems limit 1").isEmpty()) return;
     const ServerRows totales = ConexionBalanza.query(sumas);
-    if (totales.isEmpty()) return;
     // One transaction: a failure leaves the former totals, because closing the connection takes all back.
     ConexionBalanza.execute("set autocommit=0");
     ConexionBalanza.execute("delete from totalvats");
@@ -41,12 +41,11 @@ void CuadrarTotalesIva() {
     if (!hasMarker("solofabrica")) return;
     if (!askYesNo("Cuadrar Totales IVA ... ¿DESEA CONTINUAR?")) return;
     const SistemaOcupado ocupado;
-    CerrarConexionBalanza();
-    Switch_mode();
     try {
-        if (Estado.EstadoEnlace == 0) return cuadrar();
-    } catch (const ServerError& error) {
-        EscribirLog("Error en CuadrarTotalesIva:" + error.description);
+        ConectarSinPuesta();
+        return cuadrar();
+    } catch (const std::runtime_error& error) {
+        EscribirLog("Error en CuadrarTotalesIva:" + QString::fromUtf8(error.what()));
         CerrarConexionBalanza();
     }
     showMessage(LeerTextoIdioma(Txt::ErrorComunicaciones), Icon::Critical);

@@ -7,6 +7,7 @@
 #include "platform/pump/pump.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
+#include "scale/link/volcados.h"
 
 namespace {
 
@@ -18,16 +19,21 @@ constexpr char columnas[] =
 
 // One article a line, without quotes, so a separator inside a text would shift the columns behind it.
 void exportarArticulos() {
-    const ServerRows articulos = ConexionBalanza.query(
-        u"select %1 from items where code>0 order by code"_qs.arg(QLatin1String(columnas)));
-    QStringList lineas = {QString(columnas).replace(u',', u';')};
-    for (const auto articulo : articulos) {
-        QStringList campos;
-        for (int i = 0; i < articulos.columnNames().size(); ++i)
-            campos += articulo[i].text().replace(u';', u',').replace(u'\r', "").replace(u'\n', u' ');
-        lineas += campos.join(u';');
+    QStringList titulos, campos;
+    for (const QString& columna : QString(columnas).split(u',')) {
+        titulos += u'\'' + columna + u'\'';
+        const bool libre = columna.contains("Name") || columna.startsWith("Text");
+        campos +=
+            libre ? uR"(replace(replace(replace(%1,';',','),'\r',''),'\n',' '))"_qs.arg(columna) : columna;
     }
-    replaceTextLines(besideProgram("items_to_import.csv"), lineas);
+    const QString nombre = "items_to_import" + QDateTime::currentDateTime().toString("ddMMyyHHmmss") + ".csv";
+    ConexionBalanza.execute(
+        uR"(select %1 union all select %2 from items where code>0 into outfile '/tmp/%3' )"
+        R"(fields terminated by ';' enclosed by '' escaped by '' lines terminated by '\r\n')"_qs.arg(
+            titulos.join(u','), campos.join(u','), nombre));
+    EscribirLog(u"ver export=%1"_qs.arg(int(ConexionBalanza.isOpen())));
+    if (!DescargarFicheroTmp(nombre)) throw FileError(nombre, "no ha llegado de la balanza");
+    replaceFile(besideProgram("items_to_import.csv"), readFile(besideProgram(nombre)));
 }
 
 }  // namespace

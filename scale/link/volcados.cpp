@@ -52,18 +52,24 @@ bool conSesion(const char* nombre, const QString& balanza, Trabajo trabajo) {
 bool CopiarBaseBalanza() {
     return conSesion("CopiarBaseBalanza", Parametros.IpVektaQN, [](SshLink& sesion) {
         const QString nombre = "ddbb-" + momento() + "dump.sql.gz";
-        const QString guardado = "/home/dezazez/Documents/databases/" + nombre;
+        const QString volcado = "/tmp/" + nombre;
         // A pipe ends with the status of its last program, so that of the dump is printed beside it.
         const QByteArray estado = sesion.run(
             "{ { cat | mysqldump --defaults-extra-file=/dev/stdin --opt --all-databases; echo $? >&3; }"
             " | gzip > " +
-                guardado + "; } 3>&1",
+                volcado + "; } 3>&1",
             opcionesCliente(), segundosVolcado);
         if (estado.trimmed() != "0") {
-            sesion.remove(guardado);
+            sesion.remove(volcado);
             throw SshError(SshError::Failed, "mysqldump: " + QString::fromLatin1(estado));
         }
-        sesion.get(guardado, carpetaVolcados() + nombre);
+        try {
+            sesion.run("cp " + volcado + " /home/dezazez/Documents/databases/" + nombre, {}, segundosVolcado);
+        } catch (const SshError& error) {
+            EscribirLog("CopiarBaseBalanza: no queda copia en la balanza: " + error.reason);
+        }
+        sesion.get(volcado, carpetaVolcados() + nombre);
+        sesion.remove(volcado);
     });
 }
 
@@ -80,6 +86,11 @@ bool DescargarTiquetsCsv() {
         }
         sesion.run("rm -rf " + carpeta);
     });
+}
+
+bool DescargarFicheroTmp(const QString& nombre) {
+    return conSesion("DescargarFicheroTmp", Parametros.IpVektaQN,
+                     [&](SshLink& sesion) { sesion.get("/tmp/" + nombre, besideProgram(nombre)); });
 }
 
 bool RestaurarBaseLimpia(const QString& balanza) {

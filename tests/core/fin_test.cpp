@@ -22,7 +22,7 @@ class Fin : public InProgramFolder {
 TEST_F(Fin, LeavesNoMarkersAndASmallDatabase) {
     Database::create(Rutas.RutaBaseDatos).createTable("t", {{"x"}});
     const qint64 loose = makeLooseDatabase();
-    for (const char* marker : {"laststart", "tesselrun.txt", "killtessel", "nocompacta"})
+    for (const char* marker : {"laststart", "tesselrun.txt", "killtessel", "vendrapix"})
         placeMarker(path(marker));
     Areas.STOPALL = [] { throw std::runtime_error("no mailbox"); };
     EXPECT_THROW(FinalizarPrograma(false), ProgramEnded);
@@ -30,7 +30,7 @@ TEST_F(Fin, LeavesNoMarkersAndASmallDatabase) {
     for (const char* marker : {"laststart", "tesselrun.txt", "killtessel"})
         EXPECT_FALSE(isPlainFile(path(marker)));
 
-    removeFile(path("nocompacta"));
+    removeFile(path("vendrapix"));
     EXPECT_THROW(FinalizarPrograma(true), ProgramEnded);
     EXPECT_EQ(size(), loose);
     EXPECT_THROW(FinalizarPrograma(false), ProgramEnded);

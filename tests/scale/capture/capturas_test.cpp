@@ -66,6 +66,22 @@ TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
         "3|MARTA|?|0|0|0|0|0|* / 1|ANA|ana.png|2|2|2|9|0|* / 2|" + QString(29, u'x') + "á|?|1|1|1|2|-1|*");
 }
 
+TEST_F(Capture, EachTableGivesWhatItCan) {
+    shop.execute("insert into vendedor(ident_vend,nombre) values (77,'only here')");
+    onScale("insert into vendorkeys values (77,1,1,9,1)");
+    CapturaVendedores();
+    EXPECT_EQ(inShop("select tec_vend from vendedor where ident_vend=77"), "9");
+
+    shop.execute("delete from vendedor");
+    onScale("drop table vendorkeys, counterfamilies");
+    for (const auto captura : {CapturaFamilias, CapturaVendedores}) {
+        Estado.ErrorComunicacion = 0;
+        captura();
+        EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    }
+    EXPECT_EQ(inShop("select (select count(*) from fam_code),(select count(*) from vendedor)"), "5|3");
+}
+
 TEST_F(Capture, VatTypes) {
     onScale("update vats set percent=4 where code=0");
     CapturaIva();

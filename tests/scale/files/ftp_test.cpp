@@ -19,6 +19,12 @@ class ShopServer : public InProgramFolder {
     QString log() const { return readText(path("logtessel.txt")); }
 };
 
+TEST_F(ShopServer, AFailedPingLeavesNoConnection) {
+    ASSERT_TRUE(ConectarFtpConfigurado());
+    EXPECT_FALSE(ConectarFtp("", "dezazez", "vorpid"));
+    EXPECT_FALSE(Estado.FtpConectado);
+}
+
 TEST_F(ShopServer, AFetchedFileMovesHere) {
     replaceText(onServer("artcon.dat"), "price\r\n");
     replaceText(onServer("empty.dat"), "");

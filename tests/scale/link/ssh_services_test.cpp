@@ -44,6 +44,9 @@ TEST_F(Volcados, AreFetchedWholeOrReportedAsFailed) {
     EXPECT_FALSE(DescargarTiquetsCsv());
     atScale({"bench", "sql", "alter user corvMaster@'%' identified by 'vorpid'"});
     EXPECT_EQ(QDir(scaleFile("home/dezazez/Documents/databases")).entryList(QDir::Files).size(), 1);
+
+    QDir(scaleFile("home/dezazez/Documents/databases")).removeRecursively();
+    EXPECT_TRUE(CopiarBaseBalanza());
 }
 
 TEST_F(Volcados, CleanDumpIsLoaded) {
@@ -65,6 +68,8 @@ TEST_F(Volcados, LinkCheckWritesTheArticles) {
     ASSERT_GT(lines.size(), 12);
     for (const QString& line : lines) EXPECT_EQ(line.count(u';'), 35) << line.toStdString();
     EXPECT_TRUE(lines[0].startsWith("Code;PLU;Counter;"));
+    EXPECT_EQ(QDir(folder.path()).entryList({"items_to_import????????????.csv"}).size(), 1);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("ver export=1"));
 
     atScale({"bench", "stop", "db"});
     VerificarConexionBalanza();
@@ -87,6 +92,10 @@ TEST_F(Volcados, VatTotalsFollowTheArticleTotals) {
     EXPECT_EQ(
         scaleSays("select concat_ws(' ',date,workmode,netstat,vatcode,percentage,tax,base) from totalvats"),
         "2026-03-02 0 L 1 21 21 79\n2026-03-02 0 L 2 0 0 1234.5");
+    EXPECT_EQ(Estado.EstadoEnlace, 1000) << "no set-up";
+    scaleSays("update items set vat=7");
+    CuadrarTotalesIva();
+    EXPECT_EQ(scaleSays("select count(*) from totalvats"), "0");
     atScale({"bench", "reload"});
 }
 
