@@ -118,6 +118,7 @@ void ArticleColumn::fill(RegArticulo& articulo, const Value& stored) const {
 }
 
 bool ArticleColumn::differs(const Value& stored, const RegArticulo& articulo) const {
+    if (stored.isNull() && name == u"tipo_iva") return articulo.tipo_iva != 0;  // the scales have it as 0
     const bool code = std::holds_alternative<QString RegArticulo::*>(member);
     return ::differs(code && stored.isText() ? trimBlanks(stored.text()) : stored, of(articulo));
 }

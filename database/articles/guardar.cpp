@@ -98,7 +98,10 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
 }
 
 ResultadoArticulo store(const Database& shop, const RegArticulo& articulo, bool force) {
-    const bool bands = articulo.precio_tramo1 != 0 || articulo.precio_tramo2 != 0;
+    // An article without bands is read with none of the four given.
+    const bool noneGiven = articulo.tramo1 == -1 && articulo.tramo2 == -1 && articulo.precio_tramo1 == -1 &&
+                           articulo.precio_tramo2 == -1;
+    const bool bands = !noneGiven && (articulo.precio_tramo1 != 0 || articulo.precio_tramo2 != 0);
     if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
     if (bands && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
     Recordset row = ArticuloVivo(shop, articulo.codigo);

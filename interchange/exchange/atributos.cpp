@@ -25,8 +25,7 @@ bool savePrice(LineaEntrada& linea) {
                                               "tar6", "tar7", "tar8", "tar9", "tar10"};
     const int number = numero(linea.texto, {8, 2});
     if (number < 1 || number > int(std::size(columns))) throw LineaErronea("número de tarifa");
-    return change(linea, numero(linea.texto, {2, 6}),
-                  {{columns[number - 1], decimal(linea.texto, {10, 7}) / unidadesPorMoneda()}});
+    return change(linea, numero(linea.texto, {2, 6}), {{columns[number - 1], precio(linea.texto, {10, 7})}});
 }
 
 bool savePicture(LineaEntrada& linea) {

@@ -1,9 +1,11 @@
 #include "interchange/exchange/campos.h"
 
+#include <QRegularExpression>
 #include <algorithm>
 #include <cmath>
 #include <limits>
 
+#include "core/convert/conversiones.h"
 #include "interchange/exchange/formato.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -28,6 +30,14 @@ int entero(const QString& linea, Campo campo, int maximo) {
     if (std::fabs(number) > maximo)
         throw LineaErronea(u"%1 (%2) es demasiado grande"_qs.arg(texto(linea, campo)).arg(campo.desde));
     return int(number);
+}
+
+double precio(const QString& linea, Campo campo) {
+    static const QRegularExpression form("^ *-?[0-9]+ *$");
+    const QString field = texto(linea, campo);
+    if (!form.match(field).hasMatch())
+        throw LineaErronea(u"\"%1\" (%2) no es un precio"_qs.arg(field).arg(campo.desde));
+    return leadingNumber(field) / unidadesPorMoneda();
 }
 
 void ponerNumero(QString& linea, Campo campo, double valor) {

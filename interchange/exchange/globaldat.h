@@ -56,6 +56,8 @@ bool Exporta_globaldat_art(const Database& tienda);  // in a transfer to all sho
 // Key assignments from a small file of their own, which is deleted when all of it is stored. False: an error,
 // which stands in the log; the lines before it are stored.
 bool ImportarTeclas(const QString& fichero);
+// The same for the file that `tecimp.cfg` names, else `teclas.txt`; tells the user what has failed.
+void ImportarFicheroTeclas();
 
 // The window that shows the lines, where someone can see it.
 struct PuertasGlobalDat {

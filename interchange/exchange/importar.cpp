@@ -12,8 +12,15 @@
 #include "interchange/host/anfitrion.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/codepage.h"
 
 namespace {
+
+// Each accent would shift the fields behind it.
+bool isUtf8(const QString& line) {
+    const QByteArray bytes = toAnsi(line);
+    return std::ranges::any_of(bytes, [](char byte) { return byte & 0x80; }) && bytes.isValidUtf8();
+}
 
 class Import {
   public:
@@ -31,6 +38,8 @@ class Import {
     void sort(const QString& line) {
         const ClaseLinea kind = ClasificarLinea(line);
         const QString rest = line.size() < 2 ? line : line.mid(1);
+        if (kind.destino != DestinoLinea::Nada && isUtf8(line))
+            return refuse(rest, "la línea está en UTF-8; el fichero debe estar en Windows-1252");
         switch (kind.destino) {
             case DestinoLinea::Lista:
                 lists.lineas[kind.lista].append(line);

@@ -6,6 +6,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "interchange/exchange/procesador.h"
+#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -83,4 +84,13 @@ bool ImportarTeclas(const QString& fichero) {
         EscribirLog(QString("Error: --> ") + error.what());
     }
     return false;
+}
+
+void ImportarFicheroTeclas() {
+    const bool named = hasMarker("tecimp.cfg");
+    const QString file =
+        named ? readTextLines(besideProgram("tecimp.cfg")).value(0).trimmed() : besideProgram("teclas.txt");
+    if (!isPlainFile(file)) return showMessage("No existe fichero:" + file, Icon::Warning);
+    if (!ImportarTeclas(file))
+        showMessage((named ? u"tecimp.cfg"_qs : fileName(file)) + " Erroneo.", Icon::Critical);
 }

@@ -169,3 +169,23 @@ TEST_F(SaveArticle, AnArticleIsFoundByAnyKeyWithinTheUsersCounter) {
     EXPECT_FALSE(LeerArticulo(found));
     EXPECT_EQ(found.codigo, 123);
 }
+
+TEST_F(SaveArticle, OneWithoutBandsIsSavedAsItWasRead) {
+    RegArticulo read = beef();
+    GuardarArticulo(read);
+    ASSERT_TRUE(LeerArticulo(read));
+    EXPECT_EQ(GuardarArticulo(read), R::Igual);
+}
+
+TEST_F(SaveArticle, AVatTypeInPlaceOfNoneIsSent) {
+    RegArticulo article = beef();
+    article.tipo_iva = 2;
+    const std::function<R()> saves[] = {[&] { return GuardarArticulo(article); },
+                                        [&] { return AltaArticuloMod(article); }};
+    for (const auto& save : saves) {
+        save();
+        shop.execute("update articulo set tipo_iva=null,tran_plu='*'");
+        EXPECT_EQ(save(), R::Cambiado);
+        EXPECT_EQ(content(shop, "select tipo_iva,tran_plu from articulo"), "2|");
+    }
+}

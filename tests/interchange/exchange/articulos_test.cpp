@@ -38,7 +38,7 @@ TEST_F(ImportArticles, TheFourFormsOfTheRecord) {
 }
 
 TEST_F(ImportArticles, PricesAndPicturesFollowTheSettings) {
-    EXPECT_EQ(stored(article(123, "PAN", "12A50"), "euros"), "0.12");
+    EXPECT_EQ(stored(article(123, "PAN", "12A50"), "euros"), "");
     EXPECT_EQ(stored(article(123).replace(26, 1, "N"), "codi_pes"), "U");
     Parametros.MonedaEuro = false;
     EXPECT_EQ(stored(article(123), "precio"), "1250");

@@ -162,4 +162,12 @@ TEST_F(ImportStructure, KeysFromAFileOfTheirOwn) {
     EXPECT_EQ(rows(keys), "1|2|3|123|PAN|VEKTA||-1");
     EXPECT_EQ(shown.last(), "Sec.:1 Tabla:2 Tecla:3 Baja.");
     EXPECT_TRUE(isPlainFile(file));
+
+    replaceTextLines(path("tecimp.cfg"), {QString(" " + file + " ")});
+    ImportarFicheroTeclas();
+    EXPECT_EQ(person.messages.last().text, "tecimp.cfg Erroneo.");
+    removeFile(path("tecimp.cfg"));
+    removeFile(file);
+    ImportarFicheroTeclas();
+    EXPECT_EQ(person.messages.last().text, QString("No existe fichero:" + file));
 }
