@@ -20,7 +20,7 @@ class Arranque : public WithPrograms {
         pantalla.start("Xvfb",
                        {"-displayfd", "1", "-noreset", "-nolisten", "tcp", "-screen", "0", "1280x1024x24"});
         EXPECT_TRUE(pantalla.waitForReadyRead());
-        const QString display = "DISPLAY=:" + pantalla.readLine().trimmed();
+        const QString display = "DISPLAY=:" + QString::fromLatin1(pantalla.readLine().trimmed());
         const auto seVe = [&] {
             return QProcess::execute("env", {display, "xdotool", "search", "--onlyvisible", "--name",
                                              "Release", "windowraise"}) == 0;
