@@ -8,6 +8,7 @@
 #include "core/window/header.h"
 #include "core/window/principal.h"
 #include "core/window/wait.h"
+#include "importcontrol/windows/connect.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/application.h"
 #include "platform/print/printerdialog.h"
@@ -48,6 +49,7 @@ void connectWindows() {
     if (!Application::someoneIsThere()) return;
     doors().wait = showWaitNotice;
     frmMonitor::install();
+    ConectarVentanasImport();
     Areas.AvisarBaseNueva = showNewDatabaseNotice;
     Areas.HabilitarPrincipal = HabilitarPrincipal;
 }

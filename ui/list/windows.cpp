@@ -3,6 +3,8 @@
 #include "core/window/form2.h"
 #include "core/window/selectfolder.h"
 #include "core/window/wait.h"
+#include "importcontrol/windows/configurator.h"
+#include "importcontrol/windows/importar.h"
 #include "ui/admin/copias.h"
 #include "ui/admin/especial.h"
 #include "ui/admin/login.h"
@@ -46,6 +48,11 @@ WindowList allWindows() {
         listed<FrmFamilias>("FrmFamilias"),
         listed<FrmFamMos>("FrmFamMos"),
         listed<frmFichasVacuno>("frmFichasVacuno"),
+        listed<frmconfigurator>("frmconfigurator"),
+        listed<frmCorvane>("frmCorvane"),
+        listed<FrmExportar>("FrmExportar"),
+        listed<FrmExportConf>("FrmExportConf"),
+        listed<frmimportar>("frmimportar"),
         listed<FrmIVA>("FrmIVA"),
         listed<frmMantenimiento>("frmMantenimiento"),
         listed<frmMonitor>("frmMonitor"),

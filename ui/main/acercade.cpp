@@ -1,6 +1,7 @@
 #include "ui/main/acercade.h"
 
 #include "core/state/estado.h"
+#include "importcontrol/control.h"
 #include "platform/forms/notation.h"
 
 namespace {
@@ -16,7 +17,9 @@ WindowTable table() {
         .body = places({
             note({"lblTexto", 0}, "TesselQN", {.centred = true}).bold().at(240, 1560, 4695, 375),
             note({"lblTexto", 1}, Estado.TextoVersion, {.centred = true}).bold().at(240, 1920, 4695, 375),
-            note({"lblTexto", 3}, {}, {.centred = true}).bold().at(240, 3120, 4695, 375),
+            note({"lblTexto", 3}, "import v" + ControlImportQN::version(), {.centred = true})
+                .bold()
+                .at(240, 3120, 4695, 375),
             button("Command1", "OK", {.standard = true, .cancel = true}).at(1920, 3720, 1332, 372),
         }),
     };

@@ -2,6 +2,7 @@
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
+#include "importcontrol/control.h"
 #include "interchange/endofday/findedia.h"
 #include "langqn/txt/export.h"
 #include "platform/doors/doors.h"
@@ -59,6 +60,7 @@ void PararOReanudarCiclo() {
 }
 
 void CancelarImportacion() {
-    constexpr int enviando = 2;
+    constexpr int importando = 1, enviando = 2;
+    if (Estado.EstadoImportacion == importando) ControlImportQN::CancelarImportacion();
     if (Estado.EstadoImportacion == enviando) Estado.ErrorComunicacion = 1;
 }

@@ -4,6 +4,7 @@
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
+#include "interchange/host/anfitrion.h"
 #include "platform/files/paths.h"
 #include "scale/collect/borrado.h"
 #include "scale/files/imagenes.h"
@@ -294,7 +295,7 @@ const std::vector<Orden> opciones{
     {"configurator",
      Txt::ConfiguracionImportacion,
      DerechoConfigurarImportacion,
-     nullptr,
+     ConfigurarImportacion,
      {.visible = unaTienda}},
     {"mnuParamInic", Txt::ConfiguracionLineaComandos, SoloAdministrador, nullptr, {.visible = unaTienda}},
     {"mnuConfiguracion2",

@@ -1,0 +1,4 @@
+#pragma once
+
+// Gives the import control its dialog and its layout editor.
+void ConectarVentanasImport();

@@ -1,0 +1,113 @@
+#include "importcontrol/windows/importar.h"
+
+#include <QHeaderView>
+
+#include "importcontrol/layout/layout.h"
+#include "importcontrol/runs/dispatch.h"
+#include "importcontrol/texts.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+using namespace notation;
+
+constexpr int layoutsInRow = 4;
+
+const struct {
+    const char* button;
+    const ImportFormat& format;
+} fixedFiles[] = {
+    {"CmdFamilias", familyFormat}, {"CmdVend", sellerFormat}, {"CmdClientes", customerFormat},
+    {"CmdFichas", beefFormat},     {"CmdTaras", tareFormat},
+};
+
+Row layoutButtons(int line) {
+    return each(line * layoutsInRow, (line + 1) * layoutsInRow - 1, [](int index) {
+        return button({"Command1", index}).grows();
+    });
+}
+
+void framed(QWidget& label) { static_cast<QFrame&>(label).setFrameShape(QFrame::StyledPanel); }
+
+WindowTable table() {
+    const QString help =
+        spanishOr("Elija un Fichero Predefinido, o escríbalo explícitamente, y pulse importar...",
+                  TextoImport(TxtImport::FicheroImportacion));
+    return {
+        .name = "frmimportar",
+        .title = spanishOr("Importación", "Import"),
+        .body = column({
+            note("LblAyuda", help, {.lines = 3, .wrap = true, .centred = true}).bold().with(framed),
+            panel(
+                "Ficheros",
+                column({
+                    grid(each(0, 1, layoutButtons)),
+                    row({button("CmdFamilias", "FamPos.dat").grows(), button("CmdVend", "VenPos.dat").grows(),
+                         button("CmdClientes", "Clientes.dat").grows(),
+                         button("CmdFichas", "Fichas.dat").hidden(),
+                         button("CmdTaras", "Taras.dat").hidden()}),
+                    row({label("Label1", TextoImport(TxtImport::Fichero)), text("txtfichero").grows()}),
+                })),
+            widget<QProgressBar>("BarraProgreso"),
+            rows("Lista", {{}}, {.characters = 60, .lines = 10}).bold(),
+        }),
+        .buttons = {note("LblProgreso", {}, {.characters = 16}).bold().hidden(), space(),
+                    button("cmdimportar", "Import", {.standard = true}),
+                    closeButton("cmdcancelar", TextoImport(TxtImport::Cancelar))},
+    };
+}
+
+}  // namespace
+
+frmimportar::frmimportar() : Editor(table(), Band::Low) {
+    results.horizontalHeader()->hide();
+    bar.setValue(0);
+    on(importButton, [this] { importNamed(); });
+    on(layouts, [this](int index) {
+        fileBox.setText(layoutNames[index]);
+        importNamed();
+    });
+    for (const auto& fixed : fixedFiles) on(button(fixed.button), [&fixed] { importFormat(fixed.format); });
+}
+
+void frmimportar::load() {
+    const AjustesImport& settings = EstadoImport.Ajustes;
+    layoutNames = dataFilesWithLayout(settings.PathKRW);
+    for (auto [index, layout] : layouts) {
+        setCaption(layout, layoutNames.value(index).replace(u'&', "&&"));
+        layout.setEnabled(index < layoutNames.size());
+    }
+    fileBox.setText(settings.Fichero);
+    EscribirTraza("Se espera Timer importación.:" + settings.Fichero);
+    goTo(fileBox);
+}
+
+void frmimportar::importNamed() { importByName({fileBox.text()}); }
+
+void frmimportar::follow() {
+    const bool running = EstadoImport.EnCurso;
+    if (closing && !running) return unload();
+    choices.setEnabled(!running);
+    importButton.setEnabled(!running);
+
+    const ProgresoImport& progress = EstadoImport.Progreso;
+    help.setText(running ? progress.Ayuda : helpText);
+    bar.setValue(progress.Avance);
+    lineCount.setText(progress.Texto);
+    lineCount.setVisible(!progress.Texto.isEmpty());
+    results.setRows(int(progress.Lista.size()),
+                    [](int row, int) { return EstadoImport.Progreso.Lista.value(row); });
+    results.scrollToBottom();
+}
+
+void frmimportar::closeAfterRun() {
+    closing = true;
+    if (!EstadoImport.EnCurso) unload();
+}
+
+void frmimportar::closeRequested(CloseReason) {
+    if (EstadoImport.Ajustes.ActivarLog)
+        EscribirTraza(spanishOr("Importación interrumpida por Usuario", "Import Cancelled by User"));
+    ControlImportQN::CancelarImportacion();
+    closeAfterRun();
+}
