@@ -10,7 +10,7 @@ using namespace notation;
 WindowTable table() {
     return {.name = "frmProc",
             .title = "Volcado a Histórico...",
-            .body = column({widget<QProgressBar>("procbar", {.characters = 45})})};
+            .body = column({widget<QProgressBar>("procbar", {.characters = 72})})};
 }
 
 }  // namespace
@@ -19,9 +19,10 @@ frmProc::frmProc() : Window(table()) {
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
 }
 
-void frmProc::tell(int step, int last) {
+void frmProc::tell(int step, int last, const QString& atWork) {
     procbar.setRange(0, last);
     procbar.setValue(step);
+    procbar.setFormat(atWork);
     show();
     HacerEventos();
 }

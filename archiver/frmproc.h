@@ -7,7 +7,7 @@
 class frmProc : public Window {
   public:
     frmProc();
-    void tell(int step, int last);
+    void tell(int step, int last, const QString& atWork);
 
   protected:
     void closeRequested(CloseReason) override {}

@@ -14,5 +14,6 @@ int main(int count, char** arguments) {
     Application::setWindowIcon(programIcon());
     Application::installDoors();
     frmProc window;
-    return int(ProcesarOrdenHistorico([&](int step, int last) { window.tell(step, last); }));
+    return int(ProcesarOrdenHistorico(
+        [&](int step, int last, const QString& atWork) { window.tell(step, last, atWork); }));
 }

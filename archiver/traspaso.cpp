@@ -75,7 +75,6 @@ class Traspaso {
         for (const auto& [mes, juntas] : porMes) {
             if (CopiarMesHist(mes, {juntas.begin(), juntas.end()}, moveRows))
                 for (Visita* visita : juntas) visita->ultimoMovido = mes;
-            avisar();
         }
     }
 
@@ -88,6 +87,7 @@ class Traspaso {
             filas.append(visita->tabla.filas(periodo.delMes(mes)));
         }
         donde = u"%1, mes %2"_qs.arg(nombres.join(u" y "), mes.toString(u"yyyyMM"));
+        avisar();
         const AttachedFile archivo(tienda, asegurarMes(mes));
         try {
             llevar(archivo.host(), archivo.file(), filas);
@@ -116,14 +116,14 @@ class Traspaso {
         RegistrarError(donde, QString(error.what()).remove(tienda.path() + u": "));
     }
 
-    void avisar() const { avance(paso, visitas.back().tabla.paso); }
+    void avisar() const { avance(paso, visitas.back().tabla.paso, donde); }
 
     const Database tienda;
     const Periodo periodo;
     const AvanceHist& avance;
     std::vector<Visita> visitas;
     QDate mesDeClientes;  // the newest month of the last table that moved rows
-    QString donde;        // for the line of an error
+    QString donde;        // table and month at work
     int paso = 0;
     ResultadoHist resultado = ResultadoHist::Hecho;
 };
@@ -146,7 +146,7 @@ ResultadoHist TraspasarHist(bool hastaHoy, const AvanceHist& avance) {
                           QDate::currentDate().addDays(hastaHoy ? 0 : -Parametros.DiasTotales)};
     const QList<TablaHist> tablas = TablasHist(Parametros.UsarFichasVacuno);
     const int ultimo = tablas.last().paso;
-    avance(0, ultimo);
-    const auto alFinal = qScopeGuard([&] { avance(ultimo, ultimo); });
+    avance(0, ultimo, {});
+    const auto alFinal = qScopeGuard([&] { avance(ultimo, ultimo, {}); });
     return Traspaso(abrirTienda(), tablas, periodo, avance).hacer();
 }

@@ -33,7 +33,7 @@ TEST_F(Traspaso, RowsGoToTheirMonthsAndTheLogTellsEachTable) {
     shop.execute("insert into cliente(cod_cli,nom_cli) values(7,'Ana')");
     Parametros.UsarFichasVacuno = true;
     QList<int> pasos;
-    const auto avance = [&](int paso, int ultimo) {
+    const auto avance = [&](int paso, int ultimo, const QString&) {
         EXPECT_EQ(ultimo, 11);
         if (!pasos.contains(paso)) pasos += paso;
     };
