@@ -70,14 +70,44 @@ void writeZip(const QString& file, const QString& zip) {
     target.commit();
 }
 
+bool isPlain(archive_entry* entry) {
+    return archive_entry_filetype(entry) == AE_IFREG && !archive_entry_hardlink(entry) &&
+           !archive_entry_symlink(entry);
+}
+
+// A wrong checksum shows with the last block.
+bool hasContent(archive* reader, const QString& path) {
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly)) return false;
+    QByteArray block(blockSize, Qt::Uninitialized);
+    la_ssize_t size = 0;
+    while ((size = archive_read_data(reader, block.data(), size_t(blockSize))) > 0)
+        if (file.read(size) != QByteArrayView(block).first(size)) return false;
+    return size == 0 && file.atEnd();
+}
+
+bool findInZip(const QString& zip, const QString& name, const QString& file) {
+    const Reader reader(archive_read_new(), archive_read_free);
+    archive_read_support_format_zip_seekable(reader.get());
+    if (archive_read_open_filename(reader.get(), QFile::encodeName(zip).constData(), size_t(blockSize)) !=
+        ARCHIVE_OK)
+        return false;
+    archive_entry* entry = nullptr;
+    while (true) {
+        const int result = archive_read_next_header(reader.get(), &entry);
+        if (result != ARCHIVE_OK && result != ARCHIVE_WARN) return false;
+        const QString found = QFile::decodeName(archive_entry_pathname(entry));
+        if (found.compare(name, Qt::CaseInsensitive) == 0 && isPlain(entry) && hasContent(reader.get(), file))
+            return true;
+    }
+}
+
 // The bare name, or nothing for an entry that would land outside the folder.
 QString safeName(archive_entry* entry) {
     const QString path = QFile::decodeName(archive_entry_pathname(entry)).replace(u'\\', u'/');
-    const bool isPlain = archive_entry_filetype(entry) == AE_IFREG && !archive_entry_hardlink(entry) &&
-                         !archive_entry_symlink(entry);
     const bool leadsElsewhere =
         path.startsWith(u'/') || path.mid(1, 1) == u':' || path.split(u'/').contains(QString(".."));
-    return isPlain && !leadsElsewhere ? fileName(path) : QString();
+    return isPlain(entry) && !leadsElsewhere ? fileName(path) : QString();
 }
 
 void readContent(archive* reader, FileWriter* target) {
@@ -115,6 +145,10 @@ void readRar(const QString& path, RarWork work, const QString& folder, const QSt
 
 void zipFile(const QString& file, const QString& zip) {
     writeInWorker([&] { writeZip(resolvePath(file), resolvePath(zip)); });
+}
+
+bool zipHolds(const QString& zip, const QString& name, const QString& file) {
+    return inWorker([&] { return findInZip(resolvePath(zip), name, resolvePath(file)); });
 }
 
 void openRar(const QString& archive, RarWork work, const QString& folder, const QString& password) {

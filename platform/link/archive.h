@@ -12,6 +12,10 @@ class ArchiveError : public std::runtime_error {
 // A new zip that holds one file, written beside and renamed. Events run meanwhile.
 void zipFile(const QString& file, const QString& zip);
 
+// Whether the zip has an undamaged plain file of that name, in any letter case, with just the bytes of
+// `file`. Events run meanwhile.
+bool zipHolds(const QString& zip, const QString& name, const QString& file);
+
 // The first entry of a RAR archive: written into `folder`, only its content tested, or only looked at. Its
 // file gets the entry's bare name; an entry that is no plain file or whose name leads elsewhere is refused.
 enum class RarWork { Extract, Test, Look };

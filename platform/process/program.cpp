@@ -71,6 +71,7 @@ ProgramResult runProgram(const ProgramCall& call, const ProgramLimits& limits) {
     const bool timed = limits.timeout > 0ms;
     // A script's own children must end with it.
     if (timed || limits.cancelled) process.setChildProcessModifier([] { setpgid(0, 0); });
+    if (call.captured) process.setProcessChannelMode(QProcess::MergedChannels);
     process.start();
     if (!process.waitForStarted(-1)) return failed(ProgramResult::NotStarted, program, process.errorString());
 
@@ -86,8 +87,10 @@ ProgramResult runProgram(const ProgramCall& call, const ProgramLimits& limits) {
     if (process.exitStatus() == QProcess::CrashExit)
         return failed(ProgramResult::Crashed, program, "crashed");
     const int status = process.exitCode();
-    if (status == 0) return {.end = ProgramResult::Exited};
-    return failed(ProgramResult::Exited, program, u"ended with status %1"_qs.arg(status), status);
+    ProgramResult result{.end = ProgramResult::Exited};
+    if (status != 0) result = failed(result.end, program, u"ended with status %1"_qs.arg(status), status);
+    if (call.captured) result.output = QString::fromLocal8Bit(process.readAll());
+    return result;
 }
 
 ProgramResult startProgram(const ProgramCall& call) {

@@ -9,7 +9,8 @@
 struct ProgramCall {
     QString program;  // found by findProgram(); a bare name also along the PATH
     QStringList arguments = {};
-    QString folder = {};  // the child's working folder; ours never changes
+    QString folder = {};    // the child's working folder; ours never changes
+    bool captured = false;  // runProgram(): what it writes, errors too, comes back as `output`
 };
 
 struct ProgramResult {
@@ -18,6 +19,7 @@ struct ProgramResult {
     int status = 0;        // of one that exited
     QString failure = {};  // for the log, with the program's path; empty when ok()
     qint64 pid = 0;        // of one that is not waited for
+    QString output = {};
 
     bool started() const { return end != NotFound && end != NotStarted; }
     bool ok() const { return end == Started || (end == Exited && status == 0); }
