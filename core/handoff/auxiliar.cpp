@@ -7,6 +7,8 @@
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/listings.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -61,6 +63,11 @@ bool EjecutarAuxiliar(const QString& orden, const QString& argumento) {
 bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base) {
     const ProgramResult outcome = run("ortalin.exe", "ortalin.tmp", PeticionAuxiliar(base, orden, argumento));
     if (!outcome.started()) showMessage(outcome.failure, Icon::Critical);
+    // An error that it has met itself it has also told.
+    if (outcome.end == ProgramResult::Crashed) {
+        EscribirLog(u"ortalin, %1: %2"_qs.arg(orden, outcome.failure));
+        showMessage(LeerTextoIdioma(Txt::AuxiliarInterrumpido), Icon::Critical);
+    }
     return outcome.ok();
 }
 

@@ -36,13 +36,8 @@ struct Reading {
 
 void readLanguage(Reading& file) {
     const QString value = file.values.value(1);
-    if (const auto number = regionalNumber(value)) {
-        file.settings.IdiomaActual = int(*number);
-        return;
-    }
-    const QStringList names = {"Spanish", "English", "French", "German"};
-    if (names.contains(value)) file.settings.IdiomaActual = int(names.indexOf(value)) * 1000;
-    file.rewrite = true;
+    file.settings.IdiomaActual = CodigoIdioma(value).value_or(file.settings.IdiomaActual);
+    if (!regionalNumber(value)) file.rewrite = true;
 }
 
 void readLines(Reading& file) {
@@ -173,6 +168,12 @@ void LeerParametrosMultitienda() {
 }
 
 }  // namespace
+
+std::optional<int> CodigoIdioma(const QString& valor) {
+    if (const auto number = regionalNumber(valor)) return int(*number);
+    const qsizetype place = QStringList{"Spanish", "English", "French", "German"}.indexOf(valor);
+    return place < 0 ? std::optional<int>() : int(place) * 1000;
+}
 
 void LeerParametros() {
     Estado.ModoServidor = !findProgram(besideProgram("tesselserver.exe")).isEmpty();

@@ -1,5 +1,6 @@
 #pragma once
 #include <QStringList>
+#include <optional>
 #include <span>
 #include <variant>
 
@@ -53,3 +54,6 @@ QStringList LeerValores(const QString& ruta);
 
 // False when the text can't be such a value.
 bool LeerValor(const LineaParametros& linea, ParametrosTienda& valores, QString texto);
+
+// Of the language's line: its number or, in older files, its name.
+std::optional<int> CodigoIdioma(const QString& valor);

@@ -11,6 +11,7 @@ void CerrarBaseDatos(Database& base);
 
 // Tries again for up to 25 s while the error is one that may pass; then throws it.
 Database AbrirEsperando(const QString& ruta, const std::function<bool(const DatabaseError&)>& pasara);
+inline bool EstaEnUso(const DatabaseError& error) { return error.number == DatabaseError::InUse; }
 
 // How long these two try; tests shorten it.
 extern int EsperaBaseDatos;

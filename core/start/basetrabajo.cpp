@@ -4,9 +4,9 @@
 #include <QThread>
 
 #include "core/log/log.h"
+#include "core/shop/basedatos.h"
 #include "core/start/fatalerror.h"
 #include "core/texts/textos.h"
-#include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -55,23 +55,27 @@ QStringList spelledOut(const QString& name) {
     return names;
 }
 
+void buildTable(const Database& database, const WorkTable& table) {
+    QList<Column> columns;
+    for (const WorkColumns& group : table.columns)
+        for (const QString& word : QString(group.names).split(u' '))
+            for (const QString& name : spelledOut(word)) columns.append({name, group.type, group.size});
+    database.createTable(table.name, columns);
+}
+
 void buildTables(Database& database) {
     Transaction transaction(database);
-    for (const WorkTable& table : workTables()) {
-        QList<Column> columns;
-        for (const WorkColumns& group : table.columns)
-            for (const QString& word : QString(group.names).split(u' '))
-                for (const QString& name : spelledOut(word)) columns.append({name, group.type, group.size});
-        database.createTable(table.name, columns);
-    }
+    for (const WorkTable& table : workTables()) buildTable(database, table);
     transaction.commit();
 }
+
+QString workFile() { return besideProgram("dirtmpvekta/tmp.mdb"); }
 
 void buildWorkDatabase() {
     constexpr int attempts = 201, pause = 100;
     for (int i = 0; i < attempts; ++i) {
         try {
-            buildDatabase(besideProgram("dirtmpvekta/tmp.mdb"), buildTables);
+            buildDatabase(workFile(), buildTables);
             return;
         } catch (const DatabaseError& error) {
             // A companion of an earlier run still works with the old one.
@@ -108,4 +112,18 @@ void CrearBaseTrabajo() {
     buildWorkDatabase();
     moveTemplates("*.fia");
     moveTemplates("*.fet");
+}
+
+Database AbrirBaseTrabajo() {
+    makeFolder(folderOf(workFile()));
+    if (!isPlainFile(workFile())) buildDatabase(workFile(), [](Database&) {});
+    const Database trabajo = AbrirEsperando(workFile(), EstaEnUso);
+    // Else every page of a table that is dropped is journalled and wiped.
+    trabajo.value("PRAGMA secure_delete=OFF");
+    return trabajo;
+}
+
+void AsegurarTablaTrabajo(const Database& trabajo, const QString& nombre) {
+    for (const WorkTable& table : workTables())
+        if (nombre == table.name && !trabajo.hasTable(nombre)) buildTable(trabajo, table);
 }
