@@ -1,0 +1,27 @@
+#pragma once
+#include <QString>
+
+// The start of a run. It only reads: the main program is waiting, with the same settings and markers.
+
+struct Peticion {
+    QString orden;  // in lower case
+    QString argumento;
+};
+
+inline constexpr char PeticionAjena[] = "Este programa sólo puede ser ejecutado desde TesselQN";
+
+// `ortalin.tmp`, and from it the paths, the user and the N.G.T. folder. FatalError when it is missing or
+// short.
+Peticion LeerPeticion();
+
+// The seven settings that matter here. FatalError when the file can't be read.
+void LeerParametrosAuxiliar();
+
+// In the language of the launcher of several shops where there is one, else in that of the settings.
+void CargarTextosAuxiliar();
+
+// The number at the start of a text, as a whole one.
+int NumeroDe(const QString& texto);
+
+// The only counter that the user may see; 0: all.
+int SeccionPermitida();

@@ -1,0 +1,155 @@
+#include "auxiliary/totals/consulta.h"
+
+#include "auxiliary/start/estado.h"
+#include "auxiliary/start/peticion.h"
+#include "core/texts/textos.h"
+
+namespace {
+
+constexpr int modoEntrenamiento = 12;
+
+// " from totales where ...", for list and print alike.
+Consulta filasDe(Seleccion seleccion, bool redYLocal = false) {
+    if (SeccionPermitida() != 0) seleccion.filtros[FiltroSeccion] = SeccionPermitida();
+    if (redYLocal) seleccion.filtros[FiltroModo] = {};
+    Consulta filas{
+        " from totales where " + QString(redYLocal ? "modo between 1 and 8" : "1"), {}, Consulta::DeTrabajo};
+    for (const FiltroTotales& filtro : ClaseDe(seleccion.tipo).filtros) {
+        const Value& elegido = seleccion.filtros[size_t(filtro.lugar)];
+        if (elegido.isNull()) continue;
+        filas.sql += u" and %1%2?"_qs.arg(filtro.Campo, filtro.comparacion);
+        filas.valores.append(elegido);
+    }
+    return filas;
+}
+
+QString ordenDe(const Seleccion& seleccion) {
+    const ColumnaTotales columna = ClaseDe(seleccion.tipo).columnas.at(seleccion.ColumnaOrden);
+    return u" order by %1%2,rowid"_qs.arg(columna.campo,
+                                          columna.clase == ColumnaTotales::Texto ? " collate nocase" : "");
+}
+
+QString sumaDe(const QString& campo) { return u"round(sum(%1),3) as %1"_qs.arg(campo); }
+
+// One row for each article: its columns behind date and counter, and what to group them by.
+struct PorArticulo {
+    QStringList columnas, claves;
+
+    explicit PorArticulo(const ClaseTotales& clase) {
+        for (const ColumnaTotales& columna : clase.columnas.mid(2)) {
+            const bool sumada = columna.clase == ColumnaTotales::Suma;
+            columnas.append(sumada ? sumaDe(columna.campo) : columna.campo);
+            if (!sumada) claves.append(columna.campo);
+        }
+    }
+};
+
+bool esPorPeriodo(const Seleccion& seleccion) {
+    return seleccion.porPeriodo && seleccion.tipo == TipoTotales::Articulos;
+}
+
+}  // namespace
+
+void CargarTotales(TipoTotales tipo) {
+    const ClaseTotales clase = ClaseDe(tipo);
+    const QString sql =
+        tipo == TipoTotales::Ngt
+            ? u"select fecha,codi_ident,%1 from %2 group by fecha,codi_ident"_qs.arg(sumaDe("pesetas"),
+                                                                                     clase.tabla)
+            : u"select modo,%1 from %2 order by rowid"_qs.arg(clase.campos().join(u','), clase.tabla);
+    CopiarATablaTemporal("totales", {sql});
+}
+
+Values ValoresFiltro(const QString& campo, const Value& seccion) {
+    Seleccion seleccion;
+    seleccion.filtros[FiltroSeccion] = seccion;
+    const Consulta filas = filasDe(seleccion);
+    Values valores;
+    for (Recordset& fila :
+         AbrirBaseTrabajo().query("select distinct " + campo + filas.sql + " order by 1", filas.valores))
+        if (!fila[0].isNull()) valores.append(fila[0]);
+    return valores;
+}
+
+ListaTotales::ListaTotales(const Seleccion& seleccion)
+    : porPeriodo(esPorPeriodo(seleccion)), primerNgt(Auxiliar.NumeroNgt) {
+    const ClaseTotales clase = ClaseDe(seleccion.tipo);
+    const Database trabajo = AbrirBaseTrabajo();
+    Seleccion vigente = seleccion;
+    if (porPeriodo) {
+        // No sale type counts, and without a date no filter at all.
+        vigente.filtros[FiltroModo] = {};
+        if (vigente.filtros[FiltroDesde].isNull() && vigente.filtros[FiltroHasta].isNull())
+            vigente.filtros = {};
+    }
+    const Consulta filas = filasDe(vigente);
+    const PorArticulo articulo(clase);
+    leidas = trabajo.query(
+        porPeriodo ? u"select null,null,%1%2 group by %3"_qs.arg(articulo.columnas.join(u','), filas.sql,
+                                                                 articulo.claves.join(u','))
+                   : u"select %1%2%3"_qs.arg(clase.campos().join(u','), filas.sql, ordenDe(seleccion)),
+        filas.valores);
+
+    QMap<int, QString> sumadas;
+    for (int i = 0; i < clase.columnas.size(); ++i)
+        if (clase.columnas[i].clase == ColumnaTotales::Suma) sumadas[i] = sumaDe(clase.columnas[i].campo);
+    Recordset totales = trabajo.query("select " + sumadas.values().join(u',') + filas.sql, filas.valores);
+    for (int lugar = 0; const int columna : sumadas.keys()) sumas[columna] = totales[lugar++].number();
+}
+
+Value ListaTotales::valor(int fila, int columna) {
+    if (columna == leidas.columnNames().size()) return qint64(primerNgt) + fila;
+    if (fila != filaLeida) {
+        filaLeida = -1;
+        leidas.moveTo(fila);
+        filaLeida = fila;
+    }
+    return leidas[columna];
+}
+
+QString ListaTotales::celda(int fila, int columna) {
+    const Value leido = valor(fila, columna);
+    return !leido.isNull() ? shownValue(leido) : porPeriodo ? u"---"_qs : u"0"_qs;
+}
+
+Informe ListadoTotales(Seleccion seleccion, bool redYLocal) {
+    const ClaseTotales clase = ClaseDe(seleccion.tipo);
+    Informe informe{.titulo = clase.titulo,
+                    .grupo = Txt::Seccion,
+                    .totalGrupo = Txt::GrandesTotalesSeccion,
+                    .totalGeneral = Txt::TotalGeneral};
+    QStringList campos;
+    for (const ColumnaTotales& columna : clase.columnas) {
+        if (columna.anchoImpreso == 0) continue;
+        campos.append(columna.campo);
+        informe.columnas.append({columna.rotulo, columna.campo, columna.anchoImpreso});
+        if (columna.clase == ColumnaTotales::Suma) informe.totales.append({columna.campo});
+    }
+    const bool entrenamiento = seleccion.filtros[FiltroModo] == Value(modoEntrenamiento);
+
+    if (esPorPeriodo(seleccion)) {
+        const Values fechas = ValoresFiltro("fecha");
+        const Value desde = seleccion.filtros[FiltroDesde], hasta = seleccion.filtros[FiltroHasta];
+        informe.titulo += u" Tot. Per. %1-->%2"_qs.arg(
+            shownValue(desde.isNull() ? fechas.value(0) : desde),
+            shownValue(hasta.isNull() ? fechas.value(fechas.size() - 1) : hasta));
+        // No sale type counts, and without a first day only the last one.
+        if (desde.isNull()) seleccion.filtros = {};
+        seleccion.filtros[FiltroModo] = {};
+        seleccion.filtros[FiltroHasta] = hasta;
+        const PorArticulo articulo(clase);
+        informe.consulta = filasDe(seleccion);
+        informe.consulta.sql =
+            u"select codi_ident as agrupador,'Periodo' as fecha,%1%2 group by codi_ident,%3"_qs.arg(
+                articulo.columnas.join(u','), informe.consulta.sql, articulo.claves.join(u','));
+    } else {
+        informe.consulta = filasDe(seleccion, redYLocal);
+        informe.consulta.sql = u"select codi_ident as agrupador,%1%2%3"_qs.arg(
+            campos.join(u','), informe.consulta.sql, ordenDe(seleccion));
+    }
+    if (entrenamiento) {
+        informe.titulo += " Trainning.";
+        informe.totalGeneral += " Trainning";
+    }
+    return informe;
+}

@@ -1,0 +1,69 @@
+#include "auxiliary/windows/cortina.h"
+
+#include <QApplication>
+
+#include "platform/files/paths.h"
+#include "platform/forms/table.h"
+#include "platform/pump/pump.h"
+
+namespace {
+constexpr int paso = pixels(400);
+}
+
+Cortina::Cortina(QWidget& tela, Label& aviso, const QWidget& lista) : tela(tela), aviso(aviso), lista(lista) {
+    tela.setPalette(QColor(0, 0, 128));
+    tela.setAutoFillBackground(true);
+    aviso.setStyleSheet("color: white");
+}
+
+void Cortina::bajar() {
+    aviso.setVisible(desliza());
+    for (int alto = 0; !bajada && alto < lista.height() && desliza(); alto += paso) {
+        colgar(alto);
+        HacerEventos();
+    }
+    bajada = true;
+    ajustar();
+    HacerEventos();
+}
+
+void Cortina::subir() {
+    aviso.hide();
+    for (int alto = lista.height(); alto > 0 && desliza(); alto -= paso) {
+        colgar(alto);
+        HacerEventos();
+    }
+    bajada = false;
+    ajustar();
+    HacerEventos();
+}
+
+void Cortina::ajustar() { colgar(bajada ? lista.height() : 0); }
+
+void Cortina::colgar(int alto) {
+    tela.setMinimumSize(0, 0);
+    tela.setGeometry(lista.x(), lista.y(), lista.width(), alto);
+    aviso.setGeometry(0, (lista.height() - aviso.height()) / 2, lista.width(), aviso.height());
+}
+
+bool Cortina::desliza() const { return lista.isVisible() && !hasMarker("linux.txt"); }
+
+SinEntrada::SinEntrada(const QWidget& ventana) : ventana(ventana) { qApp->installEventFilter(this); }
+
+bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
+    const auto* control = qobject_cast<QWidget*>(destino);
+    if (!control || control->window() != &ventana) return false;
+    switch (evento->type()) {
+        case QEvent::Close:
+            evento->ignore();
+            return true;
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonDblClick:
+        case QEvent::Wheel:
+        case QEvent::KeyPress:
+        case QEvent::Shortcut:
+            return true;
+        default:
+            return false;
+    }
+}

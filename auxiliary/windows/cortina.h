@@ -1,0 +1,33 @@
+#pragma once
+#include "platform/forms/controls.h"
+
+// Covers a list while it is filled. It glides, unless `linux.txt` lies beside the program.
+class Cortina {
+  public:
+    Cortina(QWidget& tela, Label& aviso, const QWidget& lista);
+
+    void bajar();
+    void subir();
+    void ajustar();  // to the list's new place
+
+  private:
+    void colgar(int alto);
+    bool desliza() const;
+
+    QWidget& tela;
+    Label& aviso;
+    const QWidget& lista;
+    bool bajada = true;
+};
+
+// While it lives the window drops clicks, keys and requests to close, without turning grey.
+class SinEntrada : public QObject {
+  public:
+    explicit SinEntrada(const QWidget& ventana);
+
+  protected:
+    bool eventFilter(QObject* destino, QEvent* evento) override;
+
+  private:
+    const QWidget& ventana;
+};

@@ -1,0 +1,84 @@
+#include "auxiliary/windows/filtros.h"
+
+#include "auxiliary/start/peticion.h"
+#include "core/texts/textos.h"
+
+ListasFiltro::ListasFiltro(const Window& ventana)
+    : listas(ventana.array<ComboBox>("CmbFiltro")), rotulos(ventana.array<Label>("LblFiltro")) {
+    for (const auto& [lugar, lista] : listas) {
+        // Else each of ten thousand codes is measured, and the open list is as high as the screen.
+        lista.setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
+        lista.setStyleSheet("combobox-popup: 0");
+        lista.setMaxVisibleItems(20);
+    }
+}
+
+void ListasFiltro::limpiar() {
+    for (const auto& [lugar, lista] : listas) {
+        llenar(lugar, {}, lugar != FiltroModo);
+        lista.hide();
+        rotulos[lugar].hide();
+    }
+}
+
+void ListasFiltro::cargar(TipoTotales nuevo) {
+    tipo = nuevo;
+    for (const FiltroTotales& filtro : ClaseDe(tipo).filtros) {
+        const int lugar = filtro.lugar;
+        if (lugar == FiltroModo) {
+            Values modos = ValoresFiltro(filtro.Campo);
+            modos.removeIf([](const Value& modo) { return NombreModo(modo.whole()).isEmpty(); });
+            llenar(lugar, modos, false);
+        } else if (lugar == FiltroHasta) {
+            seguir(FiltroDesde);
+        } else if (lugar == FiltroSeccion && SeccionPermitida() != 0) {
+            llenar(lugar, {SeccionPermitida()}, false);
+        } else {
+            llenar(lugar, ValoresFiltro(filtro.Campo));
+        }
+        rotulos[lugar].setText(filtro.rotulo.text());
+        rotulos[lugar].show();
+        listas[lugar].show();
+    }
+    if (tipo == TipoTotales::Articulos) elegir(FiltroHasta, valores[FiltroHasta].size() - 1);
+}
+
+void ListasFiltro::seguir(int lugar) {
+    if (lugar == FiltroDesde)
+        llenar(FiltroHasta, valores[FiltroDesde].mid(std::max(1, listas[FiltroDesde].currentIndex())));
+    const Value seccion = elegidos()[FiltroSeccion];
+    if (lugar == FiltroSeccion && tipo == TipoTotales::Articulos && !seccion.isNull()) {
+        llenar(FiltroFamilia, ValoresFiltro("codi_fam", seccion));
+        llenar(FiltroPlu, ValoresFiltro("plu", seccion));
+    }
+}
+
+void ListasFiltro::cerrarPeriodo() {
+    if (valores[FiltroDesde].size() < 2) return;
+    // From the oldest day on the second list holds the same days, so its choice stays.
+    if (elegidos()[FiltroDesde].isNull()) elegir(FiltroDesde, 1);
+    if (elegidos()[FiltroHasta].isNull()) elegir(FiltroHasta, valores[FiltroHasta].size() - 1);
+}
+
+std::array<Value, MaxFiltros> ListasFiltro::elegidos() const {
+    std::array<Value, MaxFiltros> todos;
+    for (const auto& [lugar, lista] : listas)
+        todos[size_t(lugar)] = valores[size_t(lugar)].value(lista.currentIndex());
+    return todos;
+}
+
+void ListasFiltro::llenar(int lugar, const Values& nuevos, bool conTodos) {
+    QStringList textos;
+    if (conTodos) textos.append(u'(' + LeerTextoIdioma(Txt::Todos) + u')');
+    for (const Value& valor : nuevos)
+        textos.append(lugar == FiltroModo ? NombreModo(valor.whole()).text() : shownValue(valor));
+    valores[size_t(lugar)] = Values(conTodos ? 1 : 0) + nuevos;
+    const QSignalBlocker callada(listas[lugar]);
+    listas[lugar].fill(textos);
+    listas[lugar].setCurrentIndex(0);
+}
+
+void ListasFiltro::elegir(int lugar, qsizetype entrada) {
+    const QSignalBlocker callada(listas[lugar]);
+    listas[lugar].setCurrentIndex(int(entrada));
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "auxiliary/backup/copias.h"
+#include "platform/forms/window.h"
+
+// The backups of all shops: make one, look into one, restore shops from it.
+class FrmBackup : public Window {
+    Q_OBJECT
+  public:
+    FrmBackup();
+    void load() override;
+
+    // Also while the window is not shown: then what fails is only logged.
+    void Realizar_Backup();
+
+  protected:
+    void resizeEvent(QResizeEvent*) override;
+
+  private:
+    void ListarCopias();
+    void marcarCopia(QListWidgetItem& linea);
+    void DetalleCopia(const QString& copia);
+    void SeleccionarTodas();
+    void RestaurarTiendas();
+    void trabajar(const Handler& trabajo);
+    void anotar(const QString& tienda, const ResultadoTienda& resultado);
+
+    ListBox& copias = get<ListBox>("List1");
+    ListBox& tiendas = get<ListBox>("List2");
+    ListBox& progreso = get<ListBox>("List3");
+    Controls<Button> botones = array<Button>("Command1");
+
+    bool hayCarpeta = false;
+    QStringList motivos;  // of what has failed in this run
+};

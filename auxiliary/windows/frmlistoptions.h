@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/forms/window.h"
+#include "platform/print/document.h"
+
+// Web mode: a listing goes to the browser or to the printer, as often as the user likes.
+class FrmListOptions : public Window {
+    Q_OBJECT
+  public:
+    FrmListOptions();
+
+    PrintDocument documento;
+
+  private:
+    void ocupada(const Handler& trabajo);
+};
+
+// `dirtmpvekta/report.htm`; gives its path.
+QString GuardarPaginaWeb(const PrintDocument& documento);

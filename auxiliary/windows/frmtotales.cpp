@@ -1,0 +1,190 @@
+#include "auxiliary/windows/frmtotales.h"
+
+#include <QScopedValueRollback>
+#include <QScreen>
+
+#include "auxiliary/start/estado.h"
+#include "auxiliary/totals/ficherostot.h"
+#include "auxiliary/totals/ngt.h"
+#include "auxiliary/windows/frmngt.h"
+#include "auxiliary/windows/mostrar.h"
+#include "core/texts/textos.h"
+#include "platform/doors/doors.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+using namespace notation;
+
+Control bandaDeSumas() {
+    Row partes = {note("Label3", "TOTAL:").bold().points(12).at(120, 0, 1212, 732)};
+    for (int par = 0; par < MaxSumas; ++par) {
+        partes.push_back(note({"LblDesc", par}).hidden());
+        partes.push_back(note({"LblTot", par}).bold().hidden());
+    }
+    return panel("Shape1", places(partes));
+}
+
+WindowTable table() {
+    Row controles = {
+        label("Label1", Txt::TotalesPor).at(1920, 45, 1572, 360),
+        combo("CmbTipo",
+              {.entries = {Txt::Secciones, Txt::Articulos, Txt::Vendedores, Txt::Secciones + "-N.G.T."}})
+            .at(3600, 45, 1920, 360),
+        button("Command3", "N.G.T.").hidden().at(5640, 45, 1335, 360),
+    };
+    for (int i = 0; i < MaxFiltros; ++i) {
+        controles.push_back(label({"LblFiltro", i}).hidden().at(120, 180 + 720 * i, 1695, 270));
+        controles.push_back(combo({"CmbFiltro", i}).hidden().at(120, 450 + 720 * i, 1695, 360));
+    }
+    controles.insert(controles.end(),
+                     {
+                         rows("Lista").at(1920, 450, 7332, 5670),
+                         panel("Cortina", places({note("Label2", Txt::PorFavorEspere, {.centred = true})
+                                                      .bold()
+                                                      .points(11)
+                                                      .hidden()
+                                                      .at(2040, 2520, 3132, 492)}))
+                             .at(1920, 450, 7332, 5670),
+                         bandaDeSumas().at(1920, 6120, 7332, 732),
+                         button("Command1", Txt::Imprimir).disabled().at(1920, 6930, 1572, 390),
+                         note("Label4", "(Incluye totales no consolidados en la base)", {.centred = true})
+                             .bold()
+                             .hidden()
+                             .at(3600, 6930, 4200, 390),
+                         closeButton("Command2", Txt::Salir).at(7920, 6930, 1332, 390),
+                         check("ChkTotPer", "Period. Tot.").hidden().at(120, 7350, 1695, 345),
+                         check("ChkLocal", Txt::TotalizarRedYLocal).at(1920, 7350, 7332, 345),
+                     });
+    return {.name = "FrmTotales",
+            .title = Txt::ConsultaTotales,
+            .width = 9345,
+            .height = 7755,
+            .resizable = true,
+            .body = places(controles)};
+}
+
+}  // namespace
+
+FrmTotales::FrmTotales() : Window(table()) {
+    sinConsolidar.setStyleSheet("background: #ffffc0");
+    disposicion.remember();
+    resize(qRound(0.97 * screen()->availableGeometry().width()), height());
+
+    on(tipos, [this] { cargarTipo(); });
+    on(filtros.listas, [this](int lugar) {
+        trasLaCortina([&] {
+            filtros.seguir(lugar);
+            RellenarLista();
+        });
+    });
+    on(porPeriodo, [this] { refrescar(); });
+    on(lista, &RowsBox::headerClicked, [this](int columna) { ordenarPor(columna); });
+    on(imprimir, [this] { ImprimirTotales(); });
+    on(numeroNgt, [this] { pedirNumeroNgt(); });
+}
+
+void FrmTotales::resizeEvent(QResizeEvent*) {
+    disposicion.adjust();
+    cortina.ajustar();
+    pie.colocar();
+}
+
+void FrmTotales::unloading(CloseReason) {
+    cargado = false;
+    BorrarLista();
+    if (isLoaded<frmnGT>()) form<frmnGT>().unload();
+}
+
+Seleccion FrmTotales::seleccion() const {
+    return {tipo, filtros.elegidos(), ColumnaOrden, porPeriodo.isChecked()};
+}
+
+// What fails leaves an empty list: never the rows of an earlier choice.
+void FrmTotales::trasLaCortina(const Handler& trabajo) {
+    if (Cargando || isUnloaded()) return;
+    const QScopedValueRollback cargando(Cargando, true);
+    const SinEntrada sorda(*this);
+    cortina.bajar();
+    BorrarLista();
+    attempt(trabajo);
+    imprimir.setEnabled(filas != nullptr);
+    pie.mostrar(ClaseDe(tipo).columnas, filas.get());
+    cortina.subir();
+}
+
+void FrmTotales::cargarTipo() {
+    if (tipos.currentIndex() < 0) return;
+    QString fallo;
+    trasLaCortina([&] {
+        tipo = TipoTotales(tipos.currentIndex());
+        cargado = false;
+        ColumnaOrden = ModoNGT() ? 1 : 0;
+        numeroNgt.setVisible(ModoNGT());
+        porPeriodo.setVisible(tipo == TipoTotales::Articulos);
+        filtros.limpiar();
+        QList<RowsBox::Column> columnas;
+        for (const ColumnaTotales& columna : ClaseDe(tipo).columnas)
+            columnas.append({columna.rotulo, columna.ancho});
+        lista.setColumns(columnas);
+
+        CargarTotales(tipo);
+        const ImportacionTot importado = ImportarFicheroTot(tipo);
+        if (importado.sumadas > 0) sinConsolidar.show();
+        fallo = importado.fallo;
+        filtros.cargar(tipo);
+        cargado = true;
+        RellenarLista();
+    });
+    if (fallo.isEmpty() || avisados.contains(fallo)) return;
+    avisados.insert(fallo);
+    showFailure(objectName(), std::runtime_error(fallo.toStdString()));
+}
+
+void FrmTotales::RellenarLista() {
+    if (!cargado || !(ModoNGT() || filtros.hayModos())) return;
+    filas = std::make_unique<ListaTotales>(seleccion());
+    lista.setRows(filas->filas(), [this](int fila, int columna) { return filas->celda(fila, columna); });
+}
+
+void FrmTotales::BorrarLista() {
+    lista.clear();
+    filas.reset();
+}
+
+void FrmTotales::refrescar() {
+    trasLaCortina([this] { RellenarLista(); });
+}
+
+void FrmTotales::ordenarPor(int columna) {
+    if (Cargando || ClaseDe(tipo).columnas.value(columna).campo.isEmpty()) return;
+    ColumnaOrden = columna;
+    refrescar();
+}
+
+void FrmTotales::ImprimirTotales() {
+    const SinEntrada sorda(*this);
+    attempt([] { GuardarNumeroNgt(Auxiliar.NumeroNgt, 5); });
+    if (ModoNGT()) {
+        // Its own rows: the number's window may renumber the list meanwhile.
+        ListaTotales impresas(seleccion());
+        if (const auto impresora = askPrinter(ClaseDe(tipo).titulo.text()))
+            ImprimirListadoNgt(impresas, *impresora);
+        return;
+    }
+    const Seleccion elegida = seleccion();
+    const Informe informe = ListadoTotales(elegida, redYLocal.isChecked());
+    filtros.cerrarPeriodo();
+    if (filtros.elegidos() != elegida.filtros) refrescar();
+    MostrarInforme(informe, this);
+}
+
+void FrmTotales::pedirNumeroNgt() {
+    if (!isLoaded<frmnGT>()) {
+        if (!LeerNumeroNgt()) return refrescar();
+        // In front of this window, which stays usable.
+        form<frmnGT>().setParent(this, Qt::Dialog);
+        on(form<frmnGT>(), &frmnGT::cerrada, [this] { refrescar(); });
+    }
+    form<frmnGT>().showOver(nullptr);
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <QSet>
+
+#include "auxiliary/windows/cortina.h"
+#include "auxiliary/windows/filtros.h"
+#include "auxiliary/windows/sumas.h"
+#include "platform/forms/proportional.h"
+
+// The browser of the grand totals.
+class FrmTotales : public Window {
+    Q_OBJECT
+  public:
+    FrmTotales();
+    void elegir(TipoTotales tipo) { tipos.setCurrentIndex(int(tipo)); }
+
+  protected:
+    void resizeEvent(QResizeEvent*) override;
+    void unloading(CloseReason) override;
+
+  private:
+    Seleccion seleccion() const;
+    bool ModoNGT() const { return tipo == TipoTotales::Ngt; }
+    void trasLaCortina(const Handler& trabajo);
+    void cargarTipo();
+    void RellenarLista();
+    void BorrarLista();
+    void refrescar();
+    void ordenarPor(int columna);
+    void ImprimirTotales();
+    void pedirNumeroNgt();
+
+    ComboBox& tipos = combo("CmbTipo");
+    RowsBox& lista = get<RowsBox>("Lista");
+    CheckBox& porPeriodo = check("ChkTotPer");
+    CheckBox& redYLocal = check("ChkLocal");
+    Button& imprimir = button("Command1");
+    Button& numeroNgt = button("Command3");
+    Label& sinConsolidar = label("Label4");
+    ListasFiltro filtros{*this};
+    PieDeSumas pie{*this};
+    Cortina cortina{get<QWidget>("Cortina"), label("Label2"), lista};
+    ProportionalLayout disposicion{*this};
+
+    TipoTotales tipo = TipoTotales::Secciones;
+    int ColumnaOrden = 0;
+    bool Cargando = false;
+    bool cargado = false;  // the work table holds this kind
+    std::unique_ptr<ListaTotales> filas;
+    QSet<QString> avisados;  // faults of totals files
+};
