@@ -8,26 +8,23 @@
 #include "platform/data/value.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/text/records.h"
 
 namespace {
 
-QStringList lineasDe(const QString& fichero, const char* queja) {
+QStringList leer(QStringList (*lector)(const QString&), const QString& fichero, const char* queja) {
     try {
-        return readTextLines(fichero);
+        return lector(fichero);
     } catch (const FileError& error) {
         writeLog(error.what());
         throw FatalError(queja);
     }
 }
 
-QString valorDe(const QStringList& lineas, int numero) { return readWritten(lineas.value(numero)).value(0); }
-
 }  // namespace
 
 Peticion LeerPeticion() {
     if (!hasMarker("ortalin.tmp")) throw FatalError("This program must be executed by TesselQN");
-    const QStringList lineas = lineasDe(besideProgram("ortalin.tmp"), PeticionAjena);
+    const QStringList lineas = leer(readTextLines, besideProgram("ortalin.tmp"), PeticionAjena);
     if (lineas.size() < 7 || !FijarCarpetaNgt(lineas[0])) throw FatalError(PeticionAjena);
     Rutas.RutaTrabajo = programFolder();
     Rutas.RutaBaseDatos = lineas[0];
@@ -39,19 +36,19 @@ Peticion LeerPeticion() {
 }
 
 void LeerParametrosAuxiliar() {
-    const QStringList lineas = lineasDe(Rutas.RutaParametros, "Error accediendo a tesselqn.ini");
-    Parametros.IdiomaActual = CodigoIdioma(valorDe(lineas, 1)).value_or(0);
+    const QStringList valores = leer(LeerValores, Rutas.RutaParametros, "Error accediendo a tesselqn.ini");
+    Parametros.IdiomaActual = CodigoIdioma(valores.value(1)).value_or(0);
     // The company, the currency with its decimals and symbol, fixed subsections.
     for (const int numero : {2, 35, 41, 42, 134})
-        LeerValor(LineasParametros()[size_t(numero - 1)], Parametros, valorDe(lineas, numero));
+        LeerValor(LineasParametros()[size_t(numero - 1)], Parametros, valores.value(numero));
     Parametros.NombreEmpresa.replace("||", "\r\n");
-    Parametros.FamiliasFijas = valorDe(lineas, 132) == u"1";
+    Parametros.FamiliasFijas = valores.value(132) == u"1";
 }
 
 void CargarTextosAuxiliar() {
     if (!findProgram(besideProgram("tesselmulti.exe")).isEmpty() && hasMarker("tesselmulti.ini"))
         Parametros.IdiomaActual =
-            1000 * qint16(NumeroDe(valorDe(readTextLines(besideProgram("tesselmulti.ini")), 1)));
+            1000 * qint16(NumeroDe(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
     CargarTextosIdioma();
 }
 
