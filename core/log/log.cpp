@@ -64,25 +64,25 @@ void write(const QString& lines) {
         std::fputs(lines.toUtf8().constData(), stderr);
 }
 
+int gatherers = 0;
+QString gathered;
+
+void append(const QString& line) {
+    const QString dated = FechaLog() + line + "\r\n";
+    if (gatherers == 0) return write(dated);
+    gathered += dated;
+}
+
+}  // namespace
+
 // It takes longer to make than a line to write.
-QString stamp() {
+QString FechaLog() {
     static qint64 second = 0;
     static QString& text = *new QString;
     const qint64 now = QDateTime::currentSecsSinceEpoch();
     if (std::exchange(second, now) != now) text = regional().dateTime(QDateTime::fromSecsSinceEpoch(now));
     return text;
 }
-
-int gatherers = 0;
-QString gathered;
-
-void append(const QString& line) {
-    const QString dated = stamp() + line + "\r\n";
-    if (gatherers == 0) return write(dated);
-    gathered += dated;
-}
-
-}  // namespace
 
 LogReunido::LogReunido() { ++gatherers; }
 

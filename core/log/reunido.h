@@ -1,4 +1,7 @@
 #pragma once
+#include <QString>
+
+QString FechaLog();  // the date and time that a line begins with
 
 // While one lives, the lines of the log are gathered, and written together at its end: for the thousands of
 // lines of a group of records.

@@ -10,7 +10,9 @@ namespace {
 
 ResultadoImport terminar(const ControlImportQN& control) {
     const ResultadoImport resultado = control.Resultado();
-    if (!resultado.Motivo.isEmpty())
+    if (!resultado.HabiaFichero && !resultado.Leido.isEmpty())
+        EscribirLog("No existe:" + resultado.Leido);
+    else if (!resultado.Motivo.isEmpty())
         EscribirLog(u"Importación de %1, estado %2: %3"_qs.arg(
             resultado.Leido, QString::number(resultado.Exito), resultado.Motivo));
     if (resultado.Rechazadas > 0)
@@ -50,6 +52,7 @@ ResultadoImport Importar_Background(const QString& fichero, const OpcionesImport
 }
 
 ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImport&)>& alTerminar) {
+    const SistemaOcupado ocupado;
     ControlImportQN control;
     ini_import(control, {.activarJ4COD = Parametros.J4Cod, .MuestraMensajes = true});
     control.importar();
@@ -61,6 +64,7 @@ ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImpor
 }
 
 void ConfigurarImportacion() {
+    const SistemaOcupado ocupado;  // an import of the automatic cycle would close the editor under the user
     ControlImportQN control;
     ini_import(control, {.MuestraMensajes = true});
     control.configurar();
