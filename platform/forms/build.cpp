@@ -4,6 +4,7 @@
 #include <QGroupBox>
 #include <QMenuBar>
 #include <QStackedWidget>
+#include <QTabBar>
 #include <QTabWidget>
 
 #include "platform/forms/notation.h"
@@ -238,8 +239,16 @@ void Builder::orderTabs(const std::vector<Name>& first) {
     for (int place = 0; const Name& name : first)
         order.move(order.indexOf(&window.get<QWidget>(qPrintable(name.key))), place++);
     order.removeIf([](const QWidget* widget) { return !(widget->focusPolicy() & Qt::TabFocus); });
-    for (qsizetype i = 1; !first.empty() && i < order.size(); ++i)
-        QWidget::setTabOrder(order[i - 1], order[i]);
+    if (first.empty()) return;
+    // Qt would move tabs together with all that lies on their pages: their bar alone takes the keyboard.
+    for (QWidget*& widget : order) {
+        auto* tabs = qobject_cast<QTabWidget*>(widget);
+        if (!tabs) continue;
+        tabs->setFocusProxy(nullptr);
+        tabs->setFocusPolicy(Qt::NoFocus);
+        widget = tabs->tabBar();
+    }
+    for (qsizetype i = 1; i < order.size(); ++i) QWidget::setTabOrder(order[i - 1], order[i]);
 }
 
 void Builder::setSize(const WindowTable& table) {

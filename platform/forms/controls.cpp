@@ -15,8 +15,11 @@ bool Button::event(QEvent* event) {
     const bool space = type == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Space;
     const bool mouse = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick;
     if ((space || mouse || type == QEvent::Shortcut) && isEnabled() && !boxesLetGo()) return true;
-    if (type == QEvent::Shortcut) setFocus(Qt::ShortcutFocusReason);
-    return QPushButton::event(event);
+    if (type != QEvent::Shortcut) return QPushButton::event(event);
+    setFocus(Qt::ShortcutFocusReason);
+    // At once: while Qt lets a button blink, the keys typed next would be lost.
+    if (!static_cast<QShortcutEvent*>(event)->isAmbiguous()) click();
+    return true;
 }
 
 OptionButton::OptionButton(QWidget* parent) : QRadioButton(parent) {

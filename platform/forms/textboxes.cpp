@@ -25,7 +25,7 @@ class RulesValidator : public QValidator {
     // What was entered ends at the cursor, and begins where the texts part.
     bool admit(QString& after, int& cursor) const {
         const QString tail = after.mid(cursor);
-        if (after == before || !before.endsWith(tail)) return true;  // an undo
+        if (after == before || before.right(tail.size()) != tail) return true;  // an undo
         const qsizetype most = std::min<qsizetype>(cursor, before.size() - tail.size());
         qsizetype begin = 0;
         while (begin < most && before[begin] == after[begin]) ++begin;

@@ -100,7 +100,10 @@ void Window::setBand(QWidget* band) {
 
 void Window::showOver(QWidget* owner) {
     if (owner) {
-        setParent(owner->window(), Qt::Dialog | Qt::WindowTitleHint | Qt::WindowCloseButtonHint);
+        const Qt::WindowFlags borderless = windowFlags() & Qt::FramelessWindowHint;
+        const Qt::WindowFlags frame =
+            borderless ? borderless : Qt::WindowTitleHint | Qt::WindowCloseButtonHint;
+        setParent(owner->window(), frame | Qt::Dialog);
         setWindowModality(Qt::WindowModal);
     }
     show();
