@@ -1,14 +1,13 @@
 #include "core/shop/numeros.h"
 
 #include "core/shop/tienda.h"
-#include "core/state/estado.h"
-#include "core/state/parametros.h"
+#include "core/state/mostradorusuario.h"
 
 namespace {
 
 // The rows of `sql` whose counter the user may see.
 Recordset visibleRows(const QString& sql, const QString& order, Values values = {}) {
-    const int counter = Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0;
+    const int counter = MostradorUsuario();
     values.append({counter, counter});
     return Tienda().query(sql + " and (?=0 or codi_ident=?) order by " + order, values);
 }

@@ -1,8 +1,7 @@
 #include "core/shop/ventas.h"
 
 #include "core/shop/tienda.h"
-#include "core/state/estado.h"
-#include "core/state/parametros.h"
+#include "core/state/mostradorusuario.h"
 
 namespace {
 
@@ -16,7 +15,7 @@ constexpr const char* deUnMostrador =
 }  // namespace
 
 QList<VentaDeHoy> VentasDeHoy() {
-    const int mostrador = Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0;
+    const int mostrador = MostradorUsuario();
     const QDate hoy = QDate::currentDate();
     Values valores{hoy, hoy.addDays(1)};
     if (mostrador != 0) valores.append(mostrador);

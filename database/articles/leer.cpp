@@ -1,6 +1,5 @@
 #include "core/shop/tienda.h"
-#include "core/state/estado.h"
-#include "core/state/parametros.h"
+#include "core/state/mostradorusuario.h"
 #include "database/articles/articulos.h"
 #include "database/articles/filaarticulo.h"
 
@@ -18,7 +17,7 @@ void readBands(const Database& shop, RegArticulo& articulo) {
 }  // namespace
 
 bool LeerArticulo(RegArticulo& articulo) {
-    const int ownCounter = Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0;
+    const int ownCounter = MostradorUsuario();
     const struct {
         const char* condition;
         int key;
