@@ -16,7 +16,8 @@ enum class ResultadoArticulo {
     SinMostrador = 15,
     TramosIncompletos = 16,
     PluOcupado = 21,
-    Bloqueado = 60,  // another program keeps the row
+    CodigoOcupado = 22,  // only the editor, which doesn't take a new article for a stored one
+    Bloqueado = 60,      // another program keeps the row
 };
 constexpr bool Aceptado(ResultadoArticulo resultado) {
     return resultado == ResultadoArticulo::Nuevo || resultado == ResultadoArticulo::Cambiado ||

@@ -6,7 +6,9 @@
 #include "core/convert/conversiones.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "database/articles/edicion.h"
 #include "database/articles/filaarticulo.h"
+#include "langqn/txt/articles.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -24,6 +26,7 @@ constexpr Reason reasons[] = {
     {ResultadoArticulo::SinMostrador, Txt::FaltaNumeroMostrador},
     {ResultadoArticulo::TramosIncompletos, Txt::TramosPrecioIncompletos},
     {ResultadoArticulo::PluOcupado, Txt::PluYaUtilizado},
+    {ResultadoArticulo::CodigoOcupado, Txt::CodigoYaUtilizado},
 };
 
 constexpr int nameWidth = 40;
@@ -74,9 +77,14 @@ void logPrice(const Database& shop, const RegArticulo& articulo, int section, co
     if (Parametros.LogArticulos) addPriceRow(shop, articulo, section, unidadesPorMoneda(), comment);
 }
 
-void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
-    if (!Parametros.LogArticulos) return;
+TextId MotivoRechazo(ResultadoArticulo resultado) {
     for (const Reason& reason : reasons)
-        if (reason.result == result)
-            addRefusalRow(shop, articulo, articulo.por_unidades, LeerTextoIdioma(reason.text));
+        if (reason.result == resultado) return reason.text;
+    return {};
+}
+
+void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
+    const TextId reason = MotivoRechazo(result);
+    if (Parametros.LogArticulos && reason)
+        addRefusalRow(shop, articulo, articulo.por_unidades, LeerTextoIdioma(reason));
 }

@@ -1,0 +1,24 @@
+#pragma once
+#include <QStringList>
+#include <optional>
+
+#include "database/articles/articulos.h"
+#include "platform/text/caption.h"
+
+// What the article editor stores. Imports go on while an article is on show, so the editor's record may be
+// older than the shop's.
+struct ArticuloEditado {
+    RegArticulo articulo;
+    bool nuevo = false;                      // then it may only be added
+    bool precioCambiado = true;              // else the stored price stays
+    std::optional<QStringList> lineas = {};  // 21 to 40, where the user has given them
+};
+
+// Article, bands and lines as a whole or not at all, marked to be sent.
+ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado);
+
+// Unless the user may not see it.
+ResultadoBorrado BorrarArticuloEditado(int codigo);
+
+// Why an article was refused, in the user's words; none for other results.
+TextId MotivoRechazo(ResultadoArticulo resultado);

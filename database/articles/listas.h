@@ -1,0 +1,34 @@
+#pragma once
+#include <QList>
+#include <QStringList>
+#include <optional>
+
+// What the article windows offer to choose from. A user who is bound to a counter gets only that counter and
+// its articles.
+
+struct ArticuloEnLista {
+    int codigo, plu;
+    QString nombre;
+};
+enum class OrdenArticulos { Codigo, Plu, Nombre };
+
+// Of the live articles.
+QList<ArticuloEnLista> ListaArticulos(OrdenArticulos orden);
+QStringList CodigosArticulos();
+QStringList PlusDeMostrador(int mostrador);
+
+// Those that have or had articles.
+QStringList MostradoresConArticulos();
+
+// The live counters and those of the articles; never none.
+struct MostradoresDeArticulos {
+    QStringList numeros;
+    QString primeroVivo;
+};
+MostradoresDeArticulos MostradoresParaArticulos();
+
+// In the counter's section on the scales; nothing for an unknown counter.
+std::optional<int> ContarArticulos(int mostrador);
+
+// The concentrators J4 and J5 keep the PLUs of each section in a fixed range. True in shops without one.
+bool PluValidoConcentrador(int mostrador, int plu);

@@ -1,0 +1,31 @@
+#pragma once
+#include <QStringList>
+
+#include "database/articles/regarticulo.h"
+
+// The texts that an article has beside its row. They are plain characters with the scales' mark-up.
+
+enum class TextoArticulo {
+    Lineas = 0,  // the description lines and the lines 21 to 40 as one text, in pieces of 25 characters
+    Largo1 = 1,
+    Largo2 = 2,
+};
+
+// Empty when there is no such article, or the user may not see it.
+QString LeerTextoArticulo(int codigo, TextoArticulo cual);
+
+// Stores it, cut at 1000 (lines) or 1500 characters, and marks the article to be sent. False, and nothing is
+// stored, when there is no such article for this user.
+bool GuardarTextoArticulo(int codigo, TextoArticulo cual, const QString& texto);
+
+// Removes the rows of texts that hold nothing, of all articles.
+void LimpiarTextosVacios();
+
+constexpr int PrimeraLineaAdicional = 21, LineasAdicionales = 20;
+
+struct Lineas2040 {
+    QStringList lineas = QStringList(LineasAdicionales, "");
+    bool enviadas = false;
+};
+Lineas2040 LeerLineas2040(int codigo);
+void GuardarLineas2040(const RegArticulo& articulo, const QStringList& lineas);
