@@ -16,6 +16,7 @@
 #include "core/log/log.h"
 #include "core/pendientes.h"
 #include "core/settings/ficheroparametros.h"
+#include "core/shop/modotextos.h"
 #include "core/start/areas.h"
 #include "core/start/arreglos.h"
 #include "core/start/basetrabajo.h"
@@ -73,8 +74,7 @@ void leaveRunMarker() { placeMarker(besideProgram("tesselrun.txt")); }
 
 // Files that an installation starts with.
 void completeFolder() {
-    if (!hasMarker("40l.txt") && !hasMarker("39l.txt") && !hasMarker("5l.txt"))
-        placeMarker(besideProgram("40l.txt"));
+    AsegurarModoTextos();
     if (!hasMarker("servidoraqn.ini")) replaceTextLines(besideProgram("servidoraqn.ini"), {"127.0.0.1"});
     if (!hasMarker("cmdlinevekta.cfg")) EscribirComandosDefecto();
 }

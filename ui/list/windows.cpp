@@ -29,6 +29,12 @@
 #include "ui/masterdata/shop/arbol.h"
 #include "ui/masterdata/shop/balanza.h"
 #include "ui/masterdata/shop/mostrador.h"
+#include "ui/masterdata/articles/articles.h"
+#include "ui/masterdata/articles/lines.h"
+#include "ui/masterdata/articletexts/articletexts.h"
+#include "ui/masterdata/freetexts/freetexts.h"
+#include "ui/masterdata/iva/iva.h"
+#include "ui/masterdata/labels/labels.h"
 #include "ui/monitor/frmmonitor.h"
 
 // One line for each, by the alphabet.
@@ -39,6 +45,8 @@ WindowList allWindows() {
         listed<Form2>("Form2"),
         listed<Form4>("Form4"),
         listed<FrmBalanza>("FrmBalanza"),
+        listed<FrmArticulo2>("FrmArticulo2"),
+        listed<FrmArtText>("FrmArtText"),
         listed<FrmBalGloDat>("FrmBalGloDat"),
         listed<FrmCambiosPrecio>("FrmCambiosPrecio"),
         listed<FrmClientes>("FrmClientes"),
@@ -54,17 +62,20 @@ WindowList allWindows() {
         listed<FrmExportConf>("FrmExportConf"),
         listed<frmimportar>("frmimportar"),
         listed<FrmIVA>("FrmIVA"),
+        listed<FrmLinTxt2040>("FrmLinTxt2040"),
         listed<frmMantenimiento>("frmMantenimiento"),
         listed<frmMonitor>("frmMonitor"),
         listed<FrmMostrador2>("FrmMostrador2"),
         listed<FrmNewLogin>("FrmNewLogin"),
         listed<FrmPaises>("FrmPaises"),
+        listed<FrmPrintLabel>("FrmPrintLabel"),
         listed<FrmResturarBackup>("FrmResturarBackup"),
         listed<FrmSeccionyMaquina>("FrmSeccionyMaquina"),
         listed<FrmSeguridad>("FrmSeguridad"),
         listed<FrmSelectFolder>("FrmSelectFolder"),
         listed<AcercaDe>("frmSplash"),
         listed<FrmSQL>("FrmSQL"),
+        listed<FrmTextoLibre>("FrmTextoLibre"),
         listed<frmusuario>("frmusuario"),
         listed<FrmVendedor2>("FrmVendedor2"),
         listed<frmWAIT>("frmWAIT"),

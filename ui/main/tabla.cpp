@@ -18,10 +18,13 @@
 #include "ui/main/acercade.h"
 #include "ui/main/comandos.h"
 #include "ui/main/orden.h"
+#include "ui/masterdata/articles/articles.h"
+#include "ui/masterdata/articletexts/articletexts.h"
 #include "ui/masterdata/beef/fichas.h"
 #include "ui/masterdata/beef/textos.h"
 #include "ui/masterdata/customers/clientes.h"
 #include "ui/masterdata/families/familias.h"
+#include "ui/masterdata/freetexts/freetexts.h"
 #include "ui/masterdata/iva/iva.h"
 #include "ui/masterdata/prices/precios.h"
 #include "ui/masterdata/sellers/vendedores.h"
@@ -82,8 +85,8 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdTienda(0)", Txt::SeccionesYEquipos, DerechoFamilias, abrir<FrmSeccionyMaquina>, oculta},
         {"CmdTienda(1)", Txt::Familias, DerechoFamilias, abrir<FrmFamilias>},
         {"CmdTienda(2)", Txt::Vendedores, DerechoVendedores, abrir<FrmVendedor2>},
-        {"CmdTienda(3)", Txt::Articulos, DerechoVerArticulos},
-        {"CmdTienda(4)", Txt::TextosArticulos, DerechoTextosArticulos, nullptr, conCiclo},
+        {"CmdTienda(3)", Txt::Articulos, DerechoVerArticulos, abrir<FrmArticulo2>},
+        {"CmdTienda(4)", Txt::TextosArticulos, DerechoTextosArticulos, abrir<FrmArtText>, conCiclo},
         {"CmdTienda(5)", Txt::Iva, DerechoIva, abrir<FrmIVA>},
         {"CmdTienda(6)", Txt::Clientes, DerechoClientes, abrir<FrmClientes>},
         {"CmdTienda(7)", Txt::CodigosBarras, DerechoCodigosBarras},
@@ -133,12 +136,12 @@ const std::vector<Orden> tienda{
          {"mnuFichaVacuno", Txt::OpcionFichasVacuno, DerechoVacuno, abrir<frmFichasVacuno>, oculta},
      }},
     {"mnu_iva", Txt::TiposIva, DerechoIva, abrir<FrmIVA>},
-    {"mnuArticulos", Txt::Articulos, DerechoVerArticulos},
+    {"mnuArticulos", Txt::Articulos, DerechoVerArticulos, abrir<FrmArticulo2>},
     {"mnuTe", Txt::TeclasDirectas, DerechoTeclas, nullptr, oculta},
     {"mnuTeclas", Txt::Teclados, DerechoTeclas, nullptr, oculta},
     {"mnuCambioPrecio", Txt::CambiosPrecio + "/Label", DerechoTextosArticulos, abrir<FrmCambiosPrecio>},
     {"mnuVendedores", Txt::GestionVendedores, DerechoVendedores, abrir<FrmVendedor2>},
-    {"mnuTextLibre", "Cab. / Ley. Dpts."},
+    {"mnuTextLibre", "Cab. / Ley. Dpts.", Cualquiera, abrirYEsperar<FrmTextoLibre>},
     raya,
     {"mnuCbarras", Txt::CodigosBarras, DerechoCodigosBarras},
     {"mnuClientes", Txt::Clientes, DerechoClientes, abrir<FrmClientes>},

@@ -1,0 +1,385 @@
+#include "langqn/txt/articles.h"
+
+#include <QTabWidget>
+
+#include "database/articles/edicion.h"
+#include "database/articles/listas.h"
+#include "tests/support/otherprogram.h"
+#include "tests/support/smalldisk.h"
+#include "tests/ui/masterdata/articleshop.h"
+#include "ui/masterdata/articles/lines.h"
+
+namespace {
+
+FrmArticulo2& editor() { return form<FrmArticulo2>(); }
+QString result() { return editor().label("LblInfo2").text(); }
+bool stored() { return editor().get<StateLabel>("LblInfo").isStored(); }
+void store() { editor().button("CmdAceptar").press(); }
+void find(const QString& code) { retype(editor().combo("CmbCodigo"), code); }
+
+// Opens the lines' window, gives the first line and answers what it showed there.
+QString giveLine(const QString& line) {
+    QString shown;
+    soon([&] {
+        auto& lines = form<FrmLinTxt2040>();
+        shown = lines.text("txt", 0).text();
+        lines.text("txt", 0).setText(line);
+        lines.button("cmdG").press();
+    });
+    editor().button("cmdLin2040").press();
+    active<FrmArticulo2>();
+    return shown;
+}
+
+}  // namespace
+
+class ArticleEditor : public WithArticles {
+  protected:
+    // The article's row and bands, without what every store sets.
+    QMap<QString, Value> rows(int code) const {
+        QMap<QString, Value> all;
+        for (const QString table : {"articulo", "tramos"})
+            for (Recordset& row : shop.query("select * from " + table + " where codigo=?", {code}))
+                for (const QString& name : row.columnNames())
+                    if (!name.startsWith(u"tran_", Qt::CaseInsensitive) && name != u"PRC3")
+                        all[name.toLower()] = row[name];
+        return all;
+    }
+    QString changedSince(const QMap<QString, Value>& before, int code) const {
+        const auto now = rows(code);
+        QStringList names = now.keys();
+        names.removeIf([&](const QString& name) { return now[name] == before[name]; });
+        return names.join(u' ');
+    }
+};
+
+TEST_F(ArticleEditor, AddsChangesAndDeletesByKeyboard) {
+    active<FrmArticulo2>();
+    keys("500\n\n7\n\n1.505\n3\n0.250\n2\n\nJAMON\nIBERICO\n\n");
+    EXPECT_EQ(result(), "Dato Guardado");
+    EXPECT_EQ(column("plu||'|'||codi_fam||'|'||euros||'|'||caducidad||'|'||tara||'|'||tipo_iva||'|'||des_"
+                     "plu1||'|'||des_plu2||'|'||tran_plu",
+                     500),
+              "7|5|1.5|3|0.25|2|JAMON|IBERICO|");
+    EXPECT_TRUE(Estado.ArticulosModificados);
+    EXPECT_EQ(editor().label("Label14").text(), "Artículos: 3");
+    EXPECT_EQ(editor().text("TxtIVA").text(), "2");
+    EXPECT_EQ(editor().text("TxtEuros").text(), "");
+
+    keys("12\n\n,75");
+    EXPECT_TRUE(stored());
+    alt(Qt::Key_M);
+    EXPECT_EQ(column("euros", 12), "0.75");
+    EXPECT_EQ(column("codi_fam", 12), "12345");
+
+    keys("15");
+    alt(Qt::Key_B);
+    EXPECT_EQ(column("borrado", 15), "-1");
+    EXPECT_EQ(focus(), "CmbCodigo");
+    EXPECT_EQ(editor().combo("CmbCodigo").count(), 3);
+
+    press(editor(), Qt::Key_Escape);
+    EXPECT_FALSE(isLoaded<FrmArticulo2>());
+    EXPECT_TRUE(hasMarker("40l.txt"));
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(ArticleEditor, TabGoesThroughTheDailyFieldsAndEndsAtTheLongText) {
+    active<FrmArticulo2>();
+    QStringList order;
+    do {
+        keys("\t");
+        order.append(focus());
+    } while (focus() != "CmbCodigo" && order.size() < 60);
+    EXPECT_EQ(order.first(11).join(u' '),
+              "CmbSeccion CmbPlu CmbFam TxtEuros TxtCaducidad TxtTara TxtIVA CmbPesado Text8(0) Text8(21) "
+              "CmdAceptar");
+    EXPECT_EQ(order.last(2).join(u' '), "RTB1(0) CmbCodigo") << qPrintable(order.join(u' '));
+}
+
+TEST_F(ArticleEditor, FindsByCounterAndPlu) {
+    active<FrmArticulo2>();
+    keys("\t\t0\n");
+    EXPECT_FALSE(stored());
+    retype(editor().combo("CmbPlu"), "12\n\n9");
+    EXPECT_EQ(editor().combo("CmbCodigo").text(), "15");
+    EXPECT_FALSE(editor().combo("CmbCodigo").isEnabled());
+    retype(editor().combo("CmbPlu"), "12\n");
+    EXPECT_EQ(editor().text("TxtEuros").text(), "9");
+
+    // The code that is left from before is no way to that article.
+    retype(editor().combo("CmbPlu"), "99\n\n1");
+    EXPECT_FALSE(stored());
+    store();
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
+    editor().button("CmdBorrar").press();
+    EXPECT_EQ(column("euros||borrado", 15), "15.50");
+}
+
+TEST_F(ArticleEditor, EachBoxChangesOnlyItsColumns) {
+    RegArticulo full{.codigo = 7,
+                     .codi_ident = 1,
+                     .plu = 7,
+                     .codi_sub = 3,
+                     .codi_fam = 77,
+                     .precio = 1.234,
+                     .caducidad = 1000,
+                     .pref = 5,
+                     .tara = 0.125,
+                     .por_unidades = true,
+                     .grupo_conserv = 4,
+                     .art_cb = "8412345678905",
+                     .art_cb8 = "1234567",
+                     .art_cb128 = "abc",
+                     .art_cb14 = "14",
+                     .art_cbtipo = "3",
+                     .tramo1 = 0.5,
+                     .tramo2 = 40,
+                     .precio_tramo1 = 2,
+                     .precio_tramo2 = 1.5,
+                     .tipo_iva = 7,
+                     .fcb = 9,
+                     .ning = 2.5,
+                     .lmix = true,
+                     .poid = 99,
+                     .lmixlabel = true,
+                     .imagen = "a.png",
+                     .imagen2 = "b.png",
+                     .posicion = 40000,
+                     .label1 = "big.xml",
+                     .label2 = "small.xml",
+                     .onkey = true,
+                     .nutri = 8};
+    full.des_plu.fill(" A line of more than 25 characters ");
+    full.tip_let.fill(7);
+    full.tar.fill(1.125);
+    ASSERT_EQ(GuardarArticulo(full), ResultadoArticulo::Nuevo);
+    QImage(4, 4, QImage::Format_RGB32).save(path("new.png"));
+    person.texts = {path("new.png"), ""};
+
+    // Without keys it is clicked.
+    const struct {
+        const char *control, *keys, *columns;
+    } cases[] = {
+        {"TextUM", "", ""},
+        {"Text8(0)", "NUEVO", "des_plu1"},
+        {"Text8(21)", "OTRO", "des_plu2"},
+        {"TxtEuros", "3", "euros"},
+        {"TxtCaducidad", "4", "caducidad"},
+        {"TxtTara", "0.5", "tara tara_envasado"},
+        {"TxtIVA", "1", "tipo_iva"},
+        {"TxtPreferente", "6", "pref"},
+        {"TxtPresel", "10", "ning"},
+        {"TxtOrden", "2", "posicion"},
+        {"TxtNutri", "3", "nutri"},
+        {"TxtEAN13(0)", "1", "art_cb"},
+        {"TxtEAN13(1)", "2", "art_cb8"},
+        {"TxtEAN13(2)", "3", "art_cb128"},
+        {"Option3", nullptr, "art_cbtipo"},
+        {"ChkLabel", nullptr, "lmixlabel"},
+        {"cmbOnKey", "N", "onkey"},
+        {"CmbFam", "5", "codi_fam"},
+        {"picture1", nullptr, "imagen"},
+        {"picture2", nullptr, "imagen2"},
+    };
+    active<FrmArticulo2>();
+    const auto changes = [&](const char* control, const char* typed) {
+        const auto before = rows(7);
+        find("7");
+        QWidget& box = editor().get<QWidget>(control);
+        typed ? retype(box, typed) : click(box);
+        store();
+        EXPECT_EQ(result(), "Dato Modificado") << control;
+        return changedSince(before, 7);
+    };
+    for (const auto& one : cases) EXPECT_EQ(changes(one.control, one.keys), one.columns) << one.control;
+    EXPECT_EQ(column("imagen||'|'||imagen2", 7), "new.png|");
+    shop.execute("update tramos set tramo2=20");
+    EXPECT_EQ(changes("CmbPesado", "P"), "codi_pes");
+    EXPECT_EQ(changes("Chk100g", nullptr), "prc100g");
+}
+
+TEST_F(ArticleEditor, APriceImportedMeanwhileStands) {
+    active<FrmArticulo2>();
+    find("12");
+    shop.execute("update articulo set euros=99 where codigo=12");
+    retype(editor().text("Text8", 0), "NUEVO");
+    store();
+    EXPECT_EQ(column("euros||des_plu1", 12), "99NUEVO");
+}
+
+TEST_F(ArticleEditor, BoxesTakeOnlyWhatTheirFieldsHold) {
+    const struct {
+        const char *box, *typed, *shown;
+    } cases[] = {
+        {"TxtEuros", "12,345", "12,34"},          {"TxtCaducidad", "1.5x67", "156"},
+        {"TxtTara", "0.2.505", "0,250"},          {"TxtIVA", "65", "5"},
+        {"TxtEAN13(1)", "wb12345678", "W123456"}, {"Text8(0)", "añ", "añ"},
+    };
+    active<FrmArticulo2>();
+    keys("1.5x000000");
+    EXPECT_EQ(editor().combo("CmbCodigo").text(), "150000");
+    for (const auto& one : cases) {
+        retype(editor().text(one.box), one.typed);
+        EXPECT_EQ(editor().text(one.box).text(), one.shown);
+    }
+    Parametros.UsarOrbelBX = true;
+    retype(editor().text("Text8", 0), "bñ");
+    EXPECT_EQ(editor().text("Text8", 0).text(), "BÑ");
+}
+
+TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
+    active<FrmArticulo2>();
+    TextBox& price = editor().text("TxtEuros");
+    keys("500\n\n7\n\n100000");
+    store();
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrecioDemasiadoAlto));
+    retype(price, "2");
+
+    editor().text("TxtCaducidad").setText("40000");
+    store();
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "Caducidad");
+    EXPECT_EQ(focus(), "TxtCaducidad");
+    keys("4");
+
+    retype(editor().combo("CmbPlu"), "12");
+    store();
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::PluYaUtilizado));
+    keys("8");
+
+    shop.setWait(20);
+    OtherProgram writer([&](auto ready) {
+        const Database other = Database::open(Rutas.RutaBaseDatos);
+        other.execute("BEGIN IMMEDIATE");
+        ready();
+        pause();
+    });
+    store();
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::ArticuloEnUso));
+    writer.stop();
+    EXPECT_EQ(column("count(*)", 500), "0");
+
+    store();
+    EXPECT_EQ(column("plu||' '||euros||' '||caducidad", 500), "8 2 4");
+}
+
+TEST_F(ArticleEditor, WrongBandsBringTheirTabToLight) {
+    shop.execute("update articulo set usatramos=-1 where codigo=12");
+    shop.execute("insert into tramos(codigo,tramo1,euros1,tramo2,euros2) values(12,0.5,2,0.25,1)");
+    auto& tabs = active<FrmArticulo2>().get<QTabWidget>("SSTab1");
+    find("12");
+    EXPECT_FALSE(tabs.isTabVisible(1));
+    store();
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::TramosDesordenados));
+    EXPECT_EQ(tabs.currentIndex(), 1);
+    EXPECT_EQ(column("tran_plu", 12), "*");
+
+    retype(editor().text("TxtEtiqueta"), "17\t");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::TipoEtiquetaNoValido));
+    keys("16");
+    retype(editor().text("TxtTramo", 1), "31");
+    EXPECT_EQ(editor().text("TxtPrc", 1).text(), "");
+    keys("30\n1.5\n\n");
+    EXPECT_EQ(column("tramo2||' '||euros2", 12, "tramos"), "30 1.5");
+    EXPECT_EQ(tabs.currentIndex(), 0);
+}
+
+TEST_F(ArticleEditor, LinesAreHeldUntilTheirArticleIsStored) {
+    shop.execute("insert into lintxt2040(codigo,plu,mostrador,txt_21) values(12,99,9,'VIEJA')");
+    active<FrmArticulo2>();
+    find("12");
+    EXPECT_EQ(giveLine("NUEVA"), "VIEJA");
+    EXPECT_EQ(giveLine("OTRA"), "NUEVA");
+    EXPECT_FALSE(editor().combo("CmbCodigo").isEnabled());
+    EXPECT_EQ(column("txt_21", 12, "lintxt2040"), "VIEJA");
+    store();
+    EXPECT_EQ(column("txt_21||plu||tran_txt2", 12, "lintxt2040"), "OTRA15");
+    EXPECT_EQ(column("tran_tx1", 12), "");
+    find("15");
+    store();
+    EXPECT_EQ(shop.value("select count(*) from lintxt2040"), Value(1));
+}
+
+TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
+    logIn({DerechoVerArticulos});
+    active<FrmArticulo2>();
+    find("12");
+    EXPECT_TRUE(stored());
+    EXPECT_FALSE(editor().button("CmdAceptar").isEnabled() || editor().button("CmdBorrar").isEnabled());
+    press(editor().get<MemoBox>("RTB1", 0), Qt::Key_Return);
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::SinPermiso));
+    closeAllWindows();
+
+    logIn({DerechoArticulos}, 2);
+    active<FrmArticulo2>();
+    EXPECT_EQ(editor().combo("CmbSeccion").count(), 1);
+    EXPECT_EQ(editor().combo("CmbCodigo").count(), 1);
+    find("12");
+    EXPECT_FALSE(stored());
+    store();
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
+    EXPECT_EQ(BorrarArticuloEditado(12), ResultadoBorrado::NoExiste);
+    EXPECT_FALSE(GuardarTextoArticulo(12, TextoArticulo::Largo1, "x"));
+    EXPECT_EQ(ListaArticulos(OrdenArticulos::Plu).size(), 1);
+    EXPECT_EQ(column("tran_plu", 12), "*");
+}
+
+TEST_F(ArticleEditor, TheConcentratorLimitsThePlus) {
+    Parametros.UsarKD40 = Parametros.UsarJ4J5 = true;
+    const struct {
+        int division, section, highest;
+    } cases[] = {{0, 3, 998}, {1, 5, 598}, {1, 6, 499}, {2, 7, 398}, {2, 8, 499}};
+    for (const auto& one : cases) {
+        Parametros.SeccionesJ4J5 = one.division;
+        shop.execute("update seccion set secc_maqui=?", {one.section});
+        EXPECT_TRUE(PluValidoConcentrador(1, one.highest) && !PluValidoConcentrador(1, one.highest + 1))
+            << one.section;
+    }
+    active<FrmArticulo2>();
+    keys("\t\t500\n");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::PluNoValidoEnConcentrador));
+    EXPECT_EQ(focus(), "CmbFam");
+}
+
+class ArticleEditorOnFullDisk : public OnSmallDisk, public ArticleEditor {};
+
+TEST_F(ArticleEditorOnFullDisk, TellsItAndKeepsTheForm) {
+    active<FrmArticulo2>();
+    keys("12\n\n7");
+    disk.fill();
+    store();
+    EXPECT_NE(told(), "");
+    EXPECT_EQ(column("euros", 12), "12.5");
+    disk.makeRoom();
+    store();
+    EXPECT_EQ(column("euros", 12), "7");
+}
+
+TEST_F(ArticleEditor, AKilledStoreLeavesAllOldOrAllNew) {
+    const auto storeVersion = [](int version) {
+        RegArticulo article{.codigo = 12,
+                            .codi_ident = 1,
+                            .plu = 15,
+                            .precio = double(version),
+                            .tramo1 = 1,
+                            .tramo2 = -1,
+                            .precio_tramo1 = double(version),
+                            .precio_tramo2 = -1};
+        GuardarArticuloEditado({article, false, true, QStringList{QString::number(version)}});
+    };
+    storeVersion(1);
+    shop.close();
+    for (int moment = 0; moment < 20; ++moment) {
+        OtherProgram storing([&](auto ready) {
+            storeVersion(2);
+            ready();
+            for (int version = 3;; ++version) storeVersion(version);
+        });
+        usleep(moment * 700);
+        storing.stop();
+        EXPECT_EQ(Database::open(Rutas.RutaBaseDatos)
+                      .value("select count(*) from articulo a join tramos t using(codigo) join lintxt2040 l "
+                             "using(codigo) where a.euros=t.euros1 and a.euros=val(l.txt_21)"),
+                  Value(1));
+    }
+}

@@ -1,0 +1,167 @@
+#include "ui/masterdata/articletexts/articletexts.h"
+
+#include "platform/files/textfile.h"
+#include "tests/support/pdf.h"
+#include "tests/ui/masterdata/articleshop.h"
+#include "ui/masterdata/freetexts/freetexts.h"
+#include "ui/masterdata/labels/labels.h"
+
+TEST(MarkUp, EnclosesEachRunExactly) {
+    const struct {
+        TextoConFormato text;
+        const char* marked;
+    } cases[] = {
+        {{}, ""},
+        {{{"Hello "}, {"WORLD", true}}, "Hello <b>WORLD</b>"},
+        {{{"AB", true}, {"CD", false, true}}, "<b>AB</b><i>CD</i>"},
+        {{{"A\r\nB", true, true, true}}, "<u><b><i>A</i></b></u>\n<u><b><i>B</i></b></u>"},
+        {{{"<b>x</b>", true}}, "<b>x</b>"},
+        {{{"a<br><u>"}}, "a<u>"},
+        {{{"a<br>\n"}}, "a<br>\n"},
+    };
+    for (const auto& one : cases) EXPECT_EQ(MarcadoBalanza(one.text), one.marked);
+}
+
+TEST(MarkUp, RichTextBecomesAPage) {
+    EXPECT_EQ(rtfToHtml("{\\rtf1 \\view text\\par}"), "");
+    EXPECT_EQ(
+        rtfToHtml("{\\rtf1{\\fonttbl{\\f0\\fnil Arial;}{\\f1 Times;}}{\\colortbl ;\\red5\\green10\\blue255;}"
+                  "\r\n\\viewkind4\\pard\\qc\\cf1\\b\\f1\\fs17 Hola\r\n\\par }"),
+        "<html><head><title>Rtf Document Converted</title></head><body><div align='center'><font "
+        "style='font-style:normal;text-decoration:none;font-weight:bold;font-size:8,5pt;color:#050AFF;"
+        "font-family:Times;'>\r\nHola\r\n</font>\r\n\r\n</body></html>");
+    const QString page = rtfToHtml(DocumentoRtf({{"uno "}, {"dos", true}, {"\ntres"}}));
+    EXPECT_TRUE(page.contains(QRegularExpression("(?s)uno.*<b> dos.*</b>.*tres"))) << qPrintable(page);
+    for (const char* broken :
+         {"\\colortbl\\red;}\r\n\\view\\f9\\cf77 x\r\n\\par", "\r\n\\view{\\pict\r\n\\par"})
+        EXPECT_NE(rtfToHtml(broken), "");
+}
+
+class TextsEditor : public WithArticles {
+  protected:
+    static QTextEdit& formatted() { return form<FrmArtText>().get<QTextEdit>("RTB1"); }
+    static QString marked() { return form<FrmArtText>().get<MemoBox>("RTB").text(); }
+    static QString name() { return form<FrmArtText>().label("LblInfo").text(); }
+    static void use(const char* button) { form<FrmArtText>().button(button).press(); }
+};
+
+TEST_F(TextsEditor, FindsByCodeOrPlu) {
+    FrmArtText& window = active<FrmArtText>();
+    keys("30\n");
+    EXPECT_EQ(name(), "ATUN");
+    keys("99\n");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo));
+    EXPECT_EQ(name(), "ATUN");
+    press(window.text("tXTcODIGO"), Qt::Key_Up);
+    EXPECT_EQ(name(), "PAN");
+    emit window.get<RowsBox>("Lista").headerClicked(2);
+    EXPECT_EQ(window.get<RowsBox>("Lista").cell(0, 2), "ATUN");
+    click(window.option("Option1", 1));
+    retype(window.text("tXTcODIGO"), "15\n");
+    EXPECT_EQ(name(), "LOMO");
+}
+
+TEST_F(TextsEditor, FromTheArticleEditorStoresTheMarkUp) {
+    FrmArticulo2& editor = active<FrmArticulo2>();
+    keys("15\n\n7");
+    press(editor.get<MemoBox>("RTB1", 0), Qt::Key_Return);
+    active<FrmArtText>();
+    EXPECT_EQ(name(), "PAN");
+    keys("Hello WORLD");
+    QTest::keyClick(&formatted(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+    use("CmdBold");
+    press(formatted(), Qt::Key_End);
+    use("CmdNS");
+    keys("\nbye");
+    use("CmdGuardar");
+    EXPECT_EQ(told(), "Dato Modificado");
+    EXPECT_EQ(column("text1||plu||tran_txt15", 15, "text15"), "Hello <b>WORLD</b>\nbye12");
+    EXPECT_EQ(column("tran_plu", 15), "");
+
+    shop.execute("update articulo set borrado=-1 where codigo=15");
+    use("CmdGuardar");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::TextoNoGuardado));
+    shop.execute("update articulo set borrado=0");
+    press(formatted(), Qt::Key_Escape);
+    EXPECT_EQ(editor.get<MemoBox>("RTB1", 0).text(), "Hello <b>WORLD</b>\nbye");
+    EXPECT_EQ(editor.text("TxtEuros").text(), "7");
+}
+
+TEST_F(TextsEditor, TheLinesAsOneTextSurviveTheirCuts) {
+    placeMarker(path("5l.txt"));
+    const QString text = QString("una sal ").repeated(75).replace(599, 1, '.');
+    active<FrmArtText>();
+    formatted().setPlainText(text);
+    for (int round = 0; round < 3; ++round) {
+        use("CmdGuardar");
+        closeAllWindows();
+        active<FrmArtText>();
+        EXPECT_EQ(marked(), text);
+    }
+    EXPECT_EQ(column("des_plu1||des_plux", 12), "LOMO" + text.mid(225, 25));
+
+    shop.execute("update lintxt2040 set txt_80='queda'");
+    GuardarTextoArticulo(12, TextoArticulo::Lineas, "ABC");
+    EXPECT_EQ(column("txt_21||txt_80", 12, "lintxt2040"), "queda");
+    GuardarTextoArticulo(15, TextoArticulo::Lineas, "ABC");
+    EXPECT_EQ(column("count(*)", 15, "lintxt2040"), "0");
+}
+
+TEST_F(TextsEditor, ClosingRemovesRowsThatHoldNothing) {
+    GuardarTextoArticulo(12, TextoArticulo::Largo2, QString(2000, u'x'));
+    EXPECT_EQ(column("length(text2)", 12, "text15"), "1500");
+    shop.execute("insert into text15(codigo,text1,text2) values(15,' ','')");
+    shop.execute("insert into lintxt2040(codigo,txt_21,txt_22) values(15,'','x'),(30,' ',null)");
+    active<FrmArtText>().unload();
+    EXPECT_EQ(shop.value("select group_concat(codigo) from text15").text(), "12");
+    EXPECT_EQ(shop.value("select group_concat(codigo) from lintxt2040").text(), "15");
+    EXPECT_EQ(column("tran_plu", 15) + column("tran_plu", 30), "*");
+}
+
+TEST_F(WithArticles, FreeTextsOfDepartmentsAndScalesStayApart) {
+    FrmTextoLibre& window = active<FrmTextoLibre>();
+    retype(window.text("TxtTexto", 0), " Carnicería del Mercado Central\ndos");
+    retype(window.text("TxtTexto", 11), "etiqueta\n\n");
+    EXPECT_EQ(window.label("LblInfo2").text(), "Dato Guardado");
+    window.button("CmdCopiar").press();
+    window.combo("CmbEquipo").setText("3");
+    EXPECT_FALSE(window.text("TxtTexto", 11).isEnabled());
+    window.button("CmdPegar").press();
+    for (int twice = 0; twice < 2; ++twice) window.button("CmdAceptar").press();
+    EXPECT_EQ(window.label("LblInfo2").text(), "Dato Modificado");
+    EXPECT_EQ(
+        shop.value("select group_concat(tipo||destino||numero||txt01||txt02||txt12||tran_txt) from gen_sam")
+            .text(),
+        "free11Carnicería del Mercado Cdosetiqueta ,eqpfree23Carnicería del Mercado Cdos ");
+}
+
+TEST_F(WithArticles, EightLabelsArePrintedOnOnePage) {
+    for (int code = 101; code <= 107; ++code)
+        shop.execute(
+            "insert into articulo(codigo,plu,euros,des_plu1,codi_pes,art_cb) "
+            "values(?1,?1,?1,'N'||?1,'U','84'||?1)",
+            {code});
+    placeMarker(path("teclasp.exe"));
+    active<FrmArticulo2>();
+    keys("12");
+    form<FrmArticulo2>().button("CmdPL").press();
+    FrmPrintLabel& window = active<FrmPrintLabel>();
+    EXPECT_FALSE(window.button("CmdImprimir").isEnabled());
+    alt(Qt::Key_A);
+    for (int code = 101; code <= 107; ++code) {
+        keys(u"%1\n"_qs.arg(code));
+        alt(Qt::Key_A);
+    }
+    EXPECT_FALSE(window.button("CmdAnadir").isEnabled());
+    person.texts = {path("labels.pdf")};
+    window.button("CmdImprimir").press();
+    const QList<QStringList> pages = pdfPages(path("labels.pdf"));
+    ASSERT_EQ(pages.size(), 1);
+    const QString page = pages[0].join(u'\n');
+    QStringList expected{"LOMO", "12,50 €/KG", "PLU 15", "Código 12"};
+    for (int code = 101; code <= 107; ++code)
+        for (const QString part : {"N%1", "%1,00 €/Ud.", "Código %1", "84%1"})
+            expected.append(part.arg(code));
+    for (const QString& words : expected)
+        EXPECT_TRUE(page.contains(words)) << qPrintable(words + " in\n" + page);
+}

@@ -1,0 +1,131 @@
+#include "ui/masterdata/articlelist/articlelist.h"
+
+#include <QShortcut>
+
+#include "core/settings/preferencias.h"
+#include "core/texts/textos.h"
+#include "platform/doors/doors.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+// Each column's place is its order.
+QList<RowsBox::Column> columns(int marked = -1) {
+    QList<RowsBox::Column> all{
+        {Txt::Codigo, 1050, Qt::AlignRight}, {Txt::Plu, 800, Qt::AlignRight}, {Txt::Descriptivo}};
+    if (marked >= 0) all[marked].caption = "==> " + all[marked].caption + " <==";
+    return all;
+}
+
+}  // namespace
+
+Control ArticleList::controls() {
+    using namespace notation;
+    return column({
+        option({"Option1", 0}, Txt::OrdenarPorCodigo),
+        option({"Option1", 1}, Txt::OrdenarPorPlu),
+        rows("Lista", {}, {.characters = 48, .lines = 14}),
+        row({label("LblcoDIGO", Txt::Codigo, {.characters = 7}), text("tXTcODIGO", {.characters = 8})}),
+    });
+}
+
+ArticleList::ArticleList(Window& window, Window::Handler changed)
+    : window(window), changed(std::move(changed)) {
+    list.setColumns(columns());
+    window.on(orders, [this] { orderChosen(); });
+    window.on(list, [this] { rowChanged(); });
+    window.on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
+    key.enter = [this] { this->window.attempt([this] { find(); }); };
+    for (const auto& [pressed, rows] :
+         {std::pair(Qt::Key_Up, -1), {Qt::Key_Down, 1}, {Qt::Key_PageUp, -10}, {Qt::Key_PageDown, 10}}) {
+        auto* shortcut = new QShortcut(pressed, &key);
+        shortcut->setContext(Qt::WidgetShortcut);
+        window.on(*shortcut, &QShortcut::activated, [this, rows = rows] { walk(rows); });
+    }
+}
+
+void ArticleList::load() {
+    const QString preferred = LeerPreferencia("CHGPRECIO1", 1);
+    orders.choose(preferred.isEmpty() || preferred[0] == u'0' ? 0 : 1);
+}
+
+void ArticleList::setEnabled(bool enabled) {
+    for (QWidget* control : std::initializer_list<QWidget*>{&orders[0], &orders[1], &list, &key})
+        control->setEnabled(enabled);
+}
+
+const ArticuloEnLista* ArticleList::chosen() const {
+    return list.row() < 0 ? nullptr : &articles[list.row()];
+}
+
+bool ArticleList::choose(int code) {
+    const auto found = std::ranges::find(articles, code, &ArticuloEnLista::codigo);
+    if (found != articles.end()) list.chooseRow(int(found - articles.begin()));
+    return found != articles.end();
+}
+
+void ArticleList::chooseNone() {
+    list.chooseRow(-1);
+    key.clear();
+}
+
+void ArticleList::fill(OrdenArticulos order, int code) {
+    QList<ArticuloEnLista> read = ListaArticulos(order);
+    {
+        const QSignalBlocker quiet(list);
+        articles = std::move(read);
+        list.setRows(int(articles.size()), [this](int row, int column) {
+            const ArticuloEnLista& article = articles.at(row);
+            return column == 2 ? article.nombre : QString::number(column == 0 ? article.codigo : article.plu);
+        });
+        if (!choose(code)) list.chooseRow(0);
+    }
+    rowChanged();
+}
+
+void ArticleList::orderChosen() {
+    const bool byCode = order() == OrdenArticulos::Codigo;
+    window.setCaption(keyLabel, byCode ? Txt::Codigo : Txt::Plu);
+    key.rules = EntryRules::digits(byCode ? 6 : 4);
+    fill();
+}
+
+// The order by name lasts until the list is filled again.
+void ArticleList::sortBy(int column) {
+    {
+        const QSignalBlocker quiet(list);
+        list.setColumns(columns(column));
+    }
+    if (OrdenArticulos(column) != OrdenArticulos::Nombre && column != orders.chosen())
+        return orders.choose(column);
+    fill(OrdenArticulos(column));
+}
+
+void ArticleList::find() {
+    if (key.text().isEmpty()) return;
+    const bool byCode = order() == OrdenArticulos::Codigo;
+    const QList<ArticuloEnLista> all = ListaArticulos(order());
+    const auto found =
+        std::ranges::find(all, key.text().toInt(), byCode ? &ArticuloEnLista::codigo : &ArticuloEnLista::plu);
+    if (found != all.end()) {
+        fill(order(), found->codigo);
+    } else {
+        showMessage(LeerTextoIdioma(byCode ? Txt::NoExisteCodigoArticulo : Txt::NoExistePluArticulo),
+                    Icon::Information);
+    }
+    key.selectAll();
+}
+
+void ArticleList::rowChanged() {
+    const ArticuloEnLista* article = chosen();
+    if (article)
+        key.setText(QString::number(order() == OrdenArticulos::Codigo ? article->codigo : article->plu));
+    if (key.hasFocus()) key.selectAll();
+    const int code = article ? article->codigo : 0;
+    if (std::exchange(chosenCode, code) != code) changed();
+}
+
+void ArticleList::walk(int rows) {
+    const int row = list.row() + rows;
+    if (row >= 0 && row < list.count()) list.chooseRow(row);
+}

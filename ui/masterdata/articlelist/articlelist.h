@@ -1,0 +1,38 @@
+#pragma once
+#include "database/articles/listas.h"
+#include "platform/forms/rowsbox.h"
+#include "platform/forms/window.h"
+
+// The live articles to choose one from: in the order of codes or PLUs, with a box that finds either.
+class ArticleList {
+  public:
+    static Control controls();  // for the window's table
+
+    // `changed` runs when another article, or none, becomes the chosen one.
+    ArticleList(Window& window, Window::Handler changed);
+
+    void load();  // in the order that the user prefers, the first one chosen
+    void fill() { fill(order()); }
+    bool choose(int code);  // False: it is not in the list
+    void chooseNone();
+    const ArticuloEnLista* chosen() const;  // null: none
+    void setEnabled(bool enabled);
+
+  private:
+    OrdenArticulos order() const { return OrdenArticulos(orders.chosen()); }
+    void fill(OrdenArticulos order, int code = 0);
+    void orderChosen();
+    void sortBy(int column);
+    void find();
+    void rowChanged();
+    void walk(int rows);
+
+    Window& window;
+    const Window::Handler changed;
+    Controls<OptionButton> orders = window.array<OptionButton>("Option1");
+    RowsBox& list = window.get<RowsBox>("Lista");
+    Label& keyLabel = window.label("LblcoDIGO");
+    TextBox& key = window.text("tXTcODIGO");
+    QList<ArticuloEnLista> articles;
+    int chosenCode = 0;
+};

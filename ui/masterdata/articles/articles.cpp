@@ -1,0 +1,73 @@
+#include "ui/masterdata/articles/articles.h"
+
+#include <QPainter>
+#include <QScreen>
+#include <QTabBar>
+#include <QTabWidget>
+
+#include "admin/users/derechos.h"
+#include "core/pendientes.h"
+#include "core/shop/modotextos.h"
+#include "core/state/parametros.h"
+#include "core/window/principal.h"
+#include "database/articles/listas.h"
+#include "ui/masterdata/articles/layout.h"
+
+FrmArticulo2::FrmArticulo2() : Editor(articleEditorTable(), Band::Low) {
+    VentanaArticulos = this;
+    setWindowFlag(Qt::FramelessWindowHint);
+    // Measuring every entry would take longer than all the rest.
+    for (ComboBox* list : {&code, &plu, &family})
+        list->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
+    // Tab ends at the long text, so that Shift+Tab reaches it from the code.
+    QWidget* before = &button("CmdSalir");
+    for (QWidget* next :
+         std::initializer_list<QWidget*>{get<QTabWidget>("SSTab2").tabBar(), &longTexts[0], &longTexts[1]})
+        setTabOrder(std::exchange(before, next), next);
+    connectKeys();
+    connectCommands();
+}
+
+void FrmArticulo2::load() {
+    const bool mayChange = !Parametros.UsuariosActivos || TienePermiso(DerechoArticulos);
+    storeButton.setEnabled(mayChange);
+    button("CmdBorrar").setEnabled(mayChange);
+    button("CmdPL").setVisible(hasMarker("teclasp.exe"));
+
+    const MostradoresDeArticulos counters = MostradoresParaArticulos();
+    {
+        const QSignalBlocker quiet(counter);
+        counter.fill(counters.numeros);
+        counter.setText(counters.primeroVivo);
+    }
+    LlenarCodigos();
+    counterChosen();
+    showNew();
+    code.setFocus();
+}
+
+// It lies over the main window, and is larger only where its content needs that.
+void FrmArticulo2::showEvent(QShowEvent* event) {
+    if (event->spontaneous()) return;
+    const bool overMain = VentanaPrincipal && VentanaPrincipal->isVisible();
+    const QRect room = screen()->availableGeometry();
+    const QRect main = overMain ? VentanaPrincipal->frameGeometry() : QRect();
+    QRect place({}, QSize(main.width(), pixels(7200)).boundedTo(room.size()).expandedTo(minimumSizeHint()));
+    overMain ? place.moveTopLeft(main.topLeft()) : place.moveCenter(room.center());
+    place.moveLeft(std::max(room.left(), std::min(place.left(), room.right() + 1 - place.width())));
+    place.moveTop(std::max(room.top(), std::min(place.top(), room.bottom() + 1 - place.height())));
+    setGeometry(place);
+}
+
+// A line in place of the frame.
+void FrmArticulo2::paintEvent(QPaintEvent*) {
+    QPainter painter(this);
+    painter.setPen(QPen(palette().highlight(), 2));
+    painter.drawRect(rect());
+}
+
+void FrmArticulo2::closeRequested(CloseReason reason) {
+    if (hasMarker("olmera.txt")) attempt([] { ExportarArticulosOlmera(); });
+    attempt(AsegurarModoTextos);
+    unload(reason);
+}

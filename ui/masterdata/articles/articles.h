@@ -1,0 +1,62 @@
+#pragma once
+#include "core/window/editor.h"
+#include "core/window/status.h"
+#include "ui/masterdata/articles/form.h"
+
+// The article editor: one stored article at a time, found by its code or by counter and PLU, or a new one.
+class FrmArticulo2 : public Editor {
+    Q_OBJECT
+  public:
+    FrmArticulo2();
+    void load() override;
+
+  protected:
+    void showEvent(QShowEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void closeRequested(CloseReason reason) override;
+
+  private:
+    // navigation.cpp
+    void connectKeys();
+    RegArticulo typedKeys() const;
+    void codeChanged();
+    void codeEntered();
+    void counterChosen();
+    void pluChosen();
+    void pluLeft();
+    void MostrarArticulo(const RegArticulo& article, bool byCode);
+    void showNew();
+    void showLongTexts();
+    void setStored(bool stored);
+    void enableKeys();
+    void LlenarCodigos();
+    void listCounter();
+
+    // commands.cpp
+    void connectCommands();
+    void store();
+    void remove();
+    void clear();
+    void beginNext(const Caption& result);
+    void editLines();
+    void editLongText(int index);
+    void printLabels();
+    void renumber();
+    void report(const QString& order, const QString& argument = {});
+
+    ComboBox& code = combo("CmbCodigo");
+    ComboBox& counter = combo("CmbSeccion");
+    ComboBox& plu = combo("CmbPlu");
+    ComboBox& family = combo("CmbFam");
+    StateLabel& state = get<StateLabel>("LblInfo");
+    ResultLine& result = get<ResultLine>("LblInfo2");
+    Label& count = label("Label14");
+    TextBox& lastChange = text("TextUM");
+    Controls<MemoBox> longTexts = array<MemoBox>("RTB1");
+    Button& storeButton = button("CmdAceptar");
+    ArticleForm data{*this};
+
+    bool PorCodigo = true;                 // the stored article on show was found by its code
+    std::pair<int, int> lookedUp;          // counter and PLU: only others are looked up again
+    std::optional<QStringList> heldLines;  // 21 to 40, until they are stored with the article
+};

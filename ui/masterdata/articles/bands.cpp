@@ -1,0 +1,83 @@
+#include "ui/masterdata/articles/bands.h"
+
+#include "core/convert/conversiones.h"
+#include "core/texts/textos.h"
+#include "platform/doors/doors.h"
+#include "ui/masterdata/articles/boxes.h"
+
+namespace {
+
+constexpr double heaviest = 30;  // kg, what a scale can weigh
+
+}  // namespace
+
+BandBoxes::BandBoxes(Window& window) : window(window), price(window.text(priceBoxName())) {
+    window.on(used, [this] { switchOnOrOff(); });
+    window.on(saleForm, [this] { followSaleForm(); });
+    for (auto [band, limit] : limits) {
+        window.on(limit, &QLineEdit::textEdited, [this, band = band] {
+            if (!std::exchange(typedTooHeavy, false)) return;
+            limits[band].setText({});
+            prices[band].setText({});
+        });
+    }
+}
+
+void BandBoxes::switchOnOrOff() {
+    const bool on = used.isChecked();
+    for (const auto& boxes : {limits, prices}) {
+        for (auto [band, box] : boxes) {
+            box.setEnabled(on);
+            if (!on) box.setText({});
+        }
+    }
+    window.setCaption(basePrice, on ? Txt::PrecioBase + " " + price.text() : Caption(Txt::PrecioBase));
+}
+
+void BandBoxes::followSaleForm() {
+    const bool weighed = saleForm.currentIndex() == 0;
+    // Only what is entered is judged, so deleting never empties a band.
+    EntryRules weight = EntryRules::decimal(6, 5);
+    weight.fits = [this, isNumber = weight.fits](const QString& text) {
+        typedTooHeavy = isNumber(text) && TextoANumero(text) > heaviest;
+        return isNumber(text);
+    };
+    for (auto [band, limit] : limits) {
+        limit.rules = weighed ? weight : EntryRules::digits(3);
+        window.setCaption(*limitLabels[band],
+                          Txt::Tramo + u" %1 (%2)"_qs.arg(band + 1).arg(weighed ? "KG" : "Ud."));
+    }
+}
+
+void BandBoxes::show(const RegArticulo& article) {
+    used.setChecked(false);
+    if (article.tramo1 < 0 && article.tramo2 < 0) return;
+    used.setChecked(true);
+    limits[0].setText(NumeroATexto(article.tramo1));
+    prices[0].setText(NumeroATexto(article.precio_tramo1));
+    if (article.tramo2 < 0 || article.precio_tramo2 < 0) return;
+    limits[1].setText(NumeroATexto(article.tramo2));
+    prices[1].setText(NumeroATexto(article.precio_tramo2));
+}
+
+bool BandBoxes::read(RegArticulo& article) {
+    article.tramo1 = TextoANumero(limits[0].text());
+    article.tramo2 = TextoANumero(limits[1].text());
+    article.precio_tramo1 = TextoANumero(prices[0].text());
+    article.precio_tramo2 = TextoANumero(prices[1].text());
+    if (!used.isChecked()) return true;
+
+    const bool both = article.tramo1 != 0 && article.tramo2 != 0;
+    if (both && (article.tramo1 >= article.tramo2 || article.precio_tramo1 <= article.precio_tramo2))
+        return refuse(LeerTextoIdioma(Txt::TramosDesordenados));
+    if (!article.por_unidades && std::max(article.tramo1, article.tramo2) > heaviest)
+        return refuse("Error en Tramos.");
+    if (limits[1].text().isEmpty()) article.tramo2 = article.precio_tramo2 = -1;
+    return true;
+}
+
+bool BandBoxes::refuse(const QString& why) {
+    showMessage(why);
+    window.goTo(limits[0]);
+    return false;
+}

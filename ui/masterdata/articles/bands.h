@@ -1,0 +1,28 @@
+#pragma once
+#include "database/articles/regarticulo.h"
+#include "platform/forms/window.h"
+
+// The two price bands in the article editor.
+class BandBoxes {
+  public:
+    explicit BandBoxes(Window& window);
+
+    void show(const RegArticulo& article);
+    // After the sale form was read. False: they are wrong, and the user has been told and led to them.
+    bool read(RegArticulo& article);
+
+  private:
+    void switchOnOrOff();
+    void followSaleForm();
+    bool refuse(const QString& why);
+
+    Window& window;
+    CheckBox& used = window.check("ChkTramo");
+    Controls<TextBox> limits = window.array<TextBox>("TxtTramo");
+    Controls<TextBox> prices = window.array<TextBox>("TxtPrc");
+    Label& basePrice = window.label("lblPrecioBase");
+    Label* limitLabels[2] = {&window.label("LblTramo1"), &window.label("LblTramo2")};
+    ComboBox& saleForm = window.combo("CmbPesado");
+    TextBox& price;
+    bool typedTooHeavy = false;
+};

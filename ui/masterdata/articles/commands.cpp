@@ -1,0 +1,145 @@
+// What the article editor's buttons and menu do.
+#include <QScopeGuard>
+#include <QTabWidget>
+
+#include "admin/users/derechos.h"
+#include "core/handoff/auxiliar.h"
+#include "core/shop/plu.h"
+#include "core/texts/textos.h"
+#include "core/window/cajaimagen.h"
+#include "core/window/principal.h"
+#include "database/articles/edicion.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "ui/masterdata/articles/articles.h"
+#include "ui/masterdata/articles/lines.h"
+#include "ui/masterdata/articletexts/articletexts.h"
+#include "ui/masterdata/labels/labels.h"
+
+void FrmArticulo2::connectCommands() {
+    on(storeButton, [this] { store(); });
+    on(button("CmdBorrar"), [this] { remove(); });
+    on(button("CmdLimpiar"), [this] { clear(); });
+    on(button("cmdLin2040"), [this] { editLines(); });
+    on(button("CmdPL"), [this] { printLabels(); });
+    on(button("CmdOrder"), [this] { renumber(); });
+    on(item("mnuTodos"), [this] { report("rpart"); });
+    on(item("mnuseccion"), [this] { report("rpartsec", counter.text()); });
+    on(item("mnuCambios"), [] { EjecutarAuxiliar("rpcprecios", {}); });
+    for (auto [index, box] : longTexts)
+        box.enter = [this, index = index] { attempt([&] { editLongText(index); }); };
+
+    get<CajaImagen>("picture2").tipo = TipoImagen::PublicidadArticulo;
+    // Choosing copies the file over a picture of the same name, whether or not the article is stored.
+    for (const char* name : {"picture1", "picture2"})
+        get<CajaImagen>(name).mayChoose = [this] {
+            return typedKeys().codigo != 0 && ComprobarPermiso(DerechoArticulos);
+        };
+}
+
+void FrmArticulo2::store() {
+    enableKeys();
+    result.clear();
+    if (!data.checkPriceAndFamily()) return;
+    for (const auto& [key, missing] :
+         {std::pair(&code, Txt::IndiqueCodigo), {&counter, Txt::IndiqueMostrador}}) {
+        if (!key->text().isEmpty()) continue;
+        result.refused(missing);
+        return goTo(*key);
+    }
+    std::optional<RegArticulo> article = data.read();
+    if (!article) return;
+    if (!state.isStored()) {
+        const RegArticulo keys = typedKeys();
+        article->codigo = keys.codigo;
+        article->codi_ident = keys.codi_ident;
+        article->plu = keys.plu;
+    }
+    const ResultadoArticulo outcome =
+        GuardarArticuloEditado({*article, !state.isStored(), data.priceChanged(), heldLines});
+    if (Aceptado(outcome))
+        return beginNext(outcome == ResultadoArticulo::Nuevo ? Txt::DatoGuardado : Txt::DatoModificado);
+    if (outcome == ResultadoArticulo::Bloqueado)
+        return showMessage(LeerTextoIdioma(Txt::ArticuloEnUso), Icon::Critical);
+    result.refused(MotivoRechazo(outcome));
+    moveFocus(outcome == ResultadoArticulo::PluOcupado || !code.isEnabled() ? plu : code);
+}
+
+void FrmArticulo2::remove() {
+    if (!state.isStored()) return (void)moveFocus(code);
+    const ResultadoBorrado outcome = BorrarArticuloEditado(data.shown().codigo);
+    if (outcome != ResultadoBorrado::Borrado)
+        return result.refused(outcome == ResultadoBorrado::Bloqueado ? Txt::BaseEnUso
+                                                                     : Txt::NoExisteCodigoArticulo);
+    beginNext(Txt::DatoBorrado);
+    if (hasMarker("hiper")) plu.setEnabled(false);
+}
+
+void FrmArticulo2::clear() {
+    beginNext({});
+    data.listFamilies();
+}
+
+void FrmArticulo2::beginNext(const Caption& told) {
+    for (ComboBox* key : {&code, &plu}) {
+        const QSignalBlocker quiet(key);
+        key->setCurrentIndex(-1);
+    }
+    showNew();
+    lastChange.clear();
+    result.done(told);
+    get<QTabWidget>("SSTab1").setCurrentIndex(0);
+    code.setFocus();
+    LlenarCodigos();
+    listCounter();
+}
+
+void FrmArticulo2::editLines() {
+    for (const auto& [key, name] : {std::pair(&code, Txt::Codigo), {&counter, Txt::RotuloMostrador}})
+        if (key->text().isEmpty()) return showMessage((Txt::FaltaAlgunDato + name).text(), Icon::Information);
+    const RegArticulo keys = typedKeys();
+    const Lineas2040 lines = heldLines          ? Lineas2040{*heldLines}
+                             : state.isStored() ? LeerLineas2040(keys.codigo)
+                                                : Lineas2040();
+    const std::optional<QStringList> taken = FrmLinTxt2040::ask(keys, lines);
+    if (!taken) return;
+    heldLines = taken;
+    // They must be stored with this article and no other.
+    for (ComboBox* key : {&code, &counter, &plu}) key->setEnabled(false);
+}
+
+void FrmArticulo2::editLongText(int index) {
+    if (!TienePermiso(DerechoArticulos) && !ComprobarPermiso(DerechoTextosArticulos)) return;
+    FrmArtText& editor = form<FrmArtText>();
+    editor.keepTo(state.isStored() ? data.shown().codigo : 0, TextoArticulo(index + 1));
+    on(editor, &FrmArtText::closed, [this] { showLongTexts(); });
+    MostrarSobreArticulo(editor);
+}
+
+void FrmArticulo2::printLabels() {
+    FrmPrintLabel& labels = form<FrmPrintLabel>();
+    labels.choose(typedKeys().codigo);
+    MostrarSobreArticulo(labels);
+}
+
+void FrmArticulo2::renumber() {
+    RenumerarPluPosicion();
+    LlenarCodigos();
+    listCounter();
+    RegArticulo article;
+    article.codigo = data.shown().codigo;
+    if (!state.isStored() || !LeerArticulo(article)) return;
+    // A user who backed out of the questions keeps what he had typed.
+    if (article.plu != data.shown().plu || article.posicion != data.shown().posicion)
+        MostrarArticulo(article, PorCodigo);
+}
+
+void FrmArticulo2::report(const QString& order, const QString& argument) {
+    const QPointer<QWidget> focused = focusWidget();
+    setEnabled(false);
+    const auto again = qScopeGuard([&] {
+        setEnabled(true);
+        if (focused) focused->setFocus();
+    });
+    EjecutarAuxiliar(order, argument);
+}

@@ -1,0 +1,166 @@
+#include "ui/masterdata/articles/form.h"
+
+#include <cmath>
+
+#include "core/convert/conversiones.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "core/window/cajaimagen.h"
+#include "database/master/familias.h"
+#include "platform/doors/doors.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+constexpr int highestLabelType = 16;
+
+double highestPrice() {
+    return 9999999 / std::pow(10.0, Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda);
+}
+
+bool isSpecialFamily(int family) {
+    return !trimBlanks(Parametros.FamiliaEspecial).isEmpty() &&
+           leadingNumber(Parametros.FamiliaEspecial) == family;
+}
+
+}  // namespace
+
+ArticleForm::ArticleForm(Window& window) : window(window) {
+    // By their number in art_cbtipo.
+    barCodeTypes.add(1, window.option("Option1"));
+    barCodeTypes.add(2, window.option("Option2"));
+    barCodeTypes.add(5, window.option("Option3"));
+    bindFields();
+    window.on(per100g, [this] { followPer100g(); });
+    window.on(price, &QLineEdit::textEdited, [this] { completePrice(); });
+    labelType.check = [this] { return checkLabelType(); };
+    TextBox& shrinkage = window.text("TxtMerma");
+    window.on(shrinkage, &TextBox::left, [&shrinkage] {
+        if (shrinkage.text().isEmpty()) shrinkage.setText("0");
+    });
+}
+
+void ArticleForm::bindFields() {
+    for (const ArticleBox& box : boxes) {
+        std::visit(
+            [&]<class T>(T* member) {
+                if constexpr (std::is_same_v<T, QString>) {
+                    fields.bind(textBox(box), *member);
+                } else {
+                    const bool alwaysShown = box.name.key == u"TxtOrden" || box.name.key == u"TxtNutri";
+                    const auto toText = [this, alwaysShown](T value) {
+                        return isNew && value == 0 && !alwaysShown ? QString() : NumeroATexto(value);
+                    };
+                    const auto fromText = [](const QString& text) {
+                        return T(std::min<double>(TextoANumero(text), std::numeric_limits<T>::max()));
+                    };
+                    fields.bind(textBox(box), *member, toText, fromText);
+                }
+            },
+            box.member);
+    }
+    fields.bind(per100g, article.prc100g);  // before the sale form, which it sets
+    fields.bind(saleForm, saleFormEntry);
+    fields.bind(window.combo("cmbOnKey"), onKeyEntry);
+    fields.bind(barCodeTypes, barCodeType);
+    fields.bind(window.check("ChkLabel"), article.lmixlabel);
+    fields.bind(window.check("CheckMix"), article.lmix);
+    fields.bind(window.get<CajaImagen>("picture1"), article.imagen);
+    fields.bind(window.get<CajaImagen>("picture2"), article.imagen2);
+}
+
+void ArticleForm::followPer100g() {
+    saleForm.setEnabled(!per100g.isChecked());
+    if (per100g.isChecked()) saleForm.setCurrentIndex(0);
+}
+
+// ",5" is 0,5.
+void ArticleForm::completePrice() {
+    if (price.text().isEmpty() || price.text()[0].isDigit()) return;
+    const int cursor = price.cursorPosition();
+    price.setText('0' + price.text());
+    price.setCursorPosition(cursor + 1);
+}
+
+bool ArticleForm::checkLabelType() {
+    if (!fields.changed(labelType) || leadingNumber(labelType.text()) <= highestLabelType) return true;
+    showMessage(LeerTextoIdioma(Txt::TipoEtiquetaNoValido));
+    window.goTo(labelType);
+    return false;
+}
+
+void ArticleForm::addFamily(int code, const QString& name) {
+    family.addItem(QString::number(code).leftJustified(4) + '-' + name, code);
+    family.setEnabled(true);
+}
+
+void ArticleForm::listFamilies() {
+    const QMap<int, QString> names = NombresDeFamilias();
+    family.clear();
+    for (auto one = names.begin(); one != names.end(); ++one) addFamily(one.key(), one.value());
+    family.setCurrentIndex(0);
+    family.setEnabled(!names.isEmpty());
+}
+
+void ArticleForm::chooseFamily(int code) {
+    if (family.findData(code) < 0) listFamilies();
+    if (family.findData(code) < 0) addFamily(code, {});
+    family.setCurrentIndex(family.findData(code));
+}
+
+void ArticleForm::show(const RegArticulo& stored) {
+    article = stored;
+    isNew = stored.codigo == 0;
+    saleFormEntry = article.por_unidades;
+    onKeyEntry = !article.onkey;
+    barCodeType = article.art_cbtipo.toInt();
+    fields.show();
+    bands.show(article);
+    if (!isNew) chooseFamily(article.codi_fam);
+}
+
+void ArticleForm::showNew() {
+    fields.read();
+    RegArticulo fresh;
+    for (const auto member : {&RegArticulo::tipo_iva, &RegArticulo::pref, &RegArticulo::grupo_conserv,
+                              &RegArticulo::fcb, &RegArticulo::poid, &RegArticulo::nutri})
+        fresh.*member = article.*member;
+    fresh.label1 = article.label1;
+    fresh.lmix = article.lmix;
+    fresh.por_unidades = saleFormEntry == 1;
+    fresh.onkey = true;
+    fresh.art_cbtipo = "0";
+    fresh.tramo1 = fresh.tramo2 = -1;
+    show(fresh);
+}
+
+bool ArticleForm::checkPriceAndFamily() {
+    if (TextoANumero(price.text()) > highestPrice()) {
+        showMessage(LeerTextoIdioma(Txt::PrecioDemasiadoAlto), Icon::Critical);
+        window.goTo(price);
+        return false;
+    }
+    if (family.currentIndex() < 0) showMessage(LeerTextoIdioma(Txt::IndiqueCodigoFamilia), Icon::Critical);
+    return family.currentIndex() >= 0;
+}
+
+std::optional<RegArticulo> ArticleForm::read() {
+    for (const ArticleBox& box : boxes) {
+        TextBox& entry = textBox(box);
+        if (fields.changed(entry) && !fitsField(box, entry.text())) {
+            showMessage((Txt::FaltaAlgunDato + box.caption).text(), Icon::Information);
+            window.goTo(entry);
+            return {};
+        }
+    }
+    article.codi_fam = family.currentData().toInt();
+    if (labelType.text().isEmpty()) labelType.setText("0");
+    if (isSpecialFamily(article.codi_fam)) labelType.setText(Parametros.EtiquetaEspecial);
+    fields.read();
+    article.por_unidades = saleFormEntry == 1;
+    article.onkey = onKeyEntry == 0;
+    if (barCodeTypes.chosen() >= 0) article.art_cbtipo = QString::number(barCodeType);
+    if (!bands.read(article)) return {};
+    return article;
+}

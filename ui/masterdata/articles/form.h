@@ -1,0 +1,47 @@
+#pragma once
+#include "platform/forms/fields.h"
+#include "ui/masterdata/articles/bands.h"
+#include "ui/masterdata/articles/boxes.h"
+
+// The data of one article in the boxes of the article editor, without its keys. What has no box stays in the
+// record as it was read.
+class ArticleForm {
+  public:
+    explicit ArticleForm(Window& window);
+
+    void show(const RegArticulo& stored);
+    void showNew();       // it inherits from the one before what articles tend to share
+    void listFamilies();  // and chooses the first
+
+    const RegArticulo& shown() const { return article; }
+    bool changed() const { return fields.changed(); }
+    bool priceChanged() const { return fields.changed(price); }
+
+    // Both tell the user what is wrong, and answer False or nothing.
+    bool checkPriceAndFamily();
+    std::optional<RegArticulo> read();
+
+  private:
+    void bindFields();
+    void chooseFamily(int code);
+    void addFamily(int code, const QString& name);
+    void followPer100g();
+    void completePrice();
+    bool checkLabelType();
+    TextBox& textBox(const ArticleBox& box) const { return window.text(qPrintable(box.name.key)); }
+
+    Window& window;
+    RegArticulo article;
+    bool isNew = true;
+    const std::vector<ArticleBox> boxes = articleBoxes(article);
+    Fields fields;
+    BandBoxes bands{window};
+
+    ComboBox& family = window.combo("CmbFam");
+    TextBox& price = window.text(priceBoxName());
+    ComboBox& saleForm = window.combo("CmbPesado");
+    CheckBox& per100g = window.check("Chk100g");
+    TextBox& labelType = window.text("TxtEtiqueta");
+    Controls<OptionButton> barCodeTypes;
+    int barCodeType = -1, saleFormEntry = 0, onKeyEntry = 0;  // members as their controls count
+};

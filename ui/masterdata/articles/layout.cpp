@@ -1,0 +1,183 @@
+#include "ui/masterdata/articles/layout.h"
+
+#include <QKeyEvent>
+
+#include "core/texts/textos.h"
+#include "core/window/cajaimagen.h"
+#include "core/window/status.h"
+#include "langqn/txt/articles.h"
+#include "platform/forms/notation.h"
+#include "ui/masterdata/articles/boxes.h"
+
+namespace {
+
+using namespace notation;
+
+// A letter chooses the entry, and the user goes on as with Enter.
+class SaleFormList : public ComboBox {
+  public:
+    explicit SaleFormList(QWidget* parent) : ComboBox(parent) {}
+
+  protected:
+    void keyPressEvent(QKeyEvent* event) override {
+        ComboBox::keyPressEvent(event);
+        if (!event->text().isEmpty() && event->text()[0].isLetterOrNumber()) enter();
+    }
+};
+
+// Shows a text that is changed elsewhere: a click and Enter both lead there.
+class LongTextView : public MemoBox {
+  public:
+    explicit LongTextView(QWidget* parent) : MemoBox(parent) {
+        setReadOnly(true);
+        viewport()->setCursor(Qt::PointingHandCursor);
+    }
+
+  protected:
+    void mouseReleaseEvent(QMouseEvent* event) override {
+        MemoBox::mouseReleaseEvent(event);
+        if (event->button() == Qt::LeftButton) enter();
+    }
+};
+
+// A box of the table behind its label.
+Row field(Name name, int characters, const std::function<Control(Control)>& dress = std::identity()) {
+    RegArticulo unused;
+    const std::vector<ArticleBox> boxes = articleBoxes(unused);
+    const ArticleBox& box = *std::ranges::find(boxes, name.key, [](const auto& one) { return one.name.key; });
+    const bool number = !std::holds_alternative<QString*>(box.member);
+    return {label(box.label, box.caption),
+            dress(text(name,
+                       {.characters = characters, .rules = box.rules, .enter = box.enter, .right = number}))};
+}
+
+Control large(Control box) { return box.points(16).bold(); }
+Control wide(Control box) { return box.grows(); }
+
+Control keyRow() {
+    return row({
+        label({"Label2", 0}, Txt::Codigo).bold(),
+        editCombo("CmbCodigo", {.characters = 7, .rules = EntryRules::digits(6)}),
+        label({"Label2", 1}, Txt::RotuloMostrador),
+        combo("CmbSeccion", {.characters = 3, .enter = "CmbPlu"}),
+        label({"Label2", 2}, "PLU"),
+        editCombo("CmbPlu", {.characters = 5, .rules = EntryRules::digits(4)}),
+        widget<StateLabel>("LblInfo"),
+        note("Label14", {}, {.characters = 16, .centred = true}).bold().grows(),
+        label("LabelUM", Txt::UltimaModificacion),
+        text("TextUM", {.characters = 13, .readOnly = true}).bold(),
+    });
+}
+
+Control dailyFields() {
+    Control saleForm = combo(
+        "CmbPesado", {.characters = 12, .enter = {"Text8", 0}, .entries = {Txt::Pesado, Txt::NoPesado}});
+    saleForm.make = [](QWidget* parent) { return new SaleFormList(parent); };
+    return grid({
+        {label({"Label2", 4}, Txt::Familia), combo("CmbFam", {.characters = 24}).grows()},
+        field(priceBoxName(), 9, large),
+        field("TxtCaducidad", 6),
+        field("TxtTara", 6),
+        field("TxtIVA", 6),
+        {label({"Label2", 9}, Txt::FormaVenta), saleForm},
+        field({"Text8", 0}, 32, wide),
+        field({"Text8", 21}, 32, wide),
+    });
+}
+
+Control otherFields() {
+    return grid({
+        {check("Chk100g", Txt::PrecioPorCienGramos)},
+        field("TxtPreferente", 5),
+        field("TxtPresel", 5),
+        {label("LblVisFam", "On Key:"), combo("cmbOnKey", {.characters = 3, .entries = {"SI", "NO"}})},
+        field("TxtOrden", 5),
+        field("TxtNutri", 5),
+        {check("ChkLabel", "No mix. Label")},
+    });
+}
+
+Control picture(Name name) {
+    return widget<CajaImagen>(name).with([](QWidget& box) { box.setFixedSize(104, 78); });
+}
+
+Control barCodesAndPictures() {
+    return column({
+        grid({field({"TxtEAN13", 0}, 14), field({"TxtEAN13", 1}, 14), field({"TxtEAN13", 2}, 24)}),
+        frame("Frame3", "Bar code Type",
+              row({option("Option1", "EAN 8"), option("Option2", "EAN 13"), option("Option3", "Code 128")})),
+        grid({{note("Label25", "Img. Art."), note("Label26", "Img. Publi.")},
+              {picture("picture1"), picture("picture2")}}),
+    });
+}
+
+Control longText(int index) {
+    return page({"PagTexto", index}, Txt::Textos + u" L%1."_qs.arg(index + 1),
+                widget<LongTextView>({"RTB1", index}, {.characters = 40, .lines = 2}));
+}
+
+Control generalPage() {
+    const Control gap = note("", {}, {.characters = 1});
+    return page("PagGeneral", Txt::DatosGenerales,
+                column({row({dailyFields().grows(), gap, otherFields(), gap, barCodesAndPictures()}),
+                        tabs("SSTab2", each(0, 1, longText))}));
+}
+
+Row bandRow(int band) {
+    const Name next = band == 0 ? Name("TxtTramo", 1) : Name("CmdAceptar");
+    return {label(band == 0 ? "LblTramo1" : "LblTramo2"),
+            text({"TxtTramo", band}, {.characters = 8, .enter = {"TxtPrc", band}, .right = true}).disabled(),
+            label({"Label10", band}, Txt::PrecioTramo),
+            text({"TxtPrc", band}, {.characters = 9, .rules = bandPriceRules(), .enter = next, .right = true})
+                .disabled()};
+}
+
+// Comes to light only when something in it is refused.
+Control additionalPage() {
+    const Control data = grid({field("TxtEtiqueta", 16),
+                               field("Text2", 16),
+                               field("TextPoid", 6),
+                               {label("LabelMix", "Mix.:"), check("CheckMix")},
+                               field("TxtMerma", 6)});
+    const Control bands = grid({{check("ChkTramo", Txt::UtilizarTramos)},
+                                {note("lblPrecioBase", Txt::PrecioBase)},
+                                bandRow(0),
+                                bandRow(1)});
+    return page(
+               "PagAdicional", Txt::TramosYOtrosDatos,
+               row({frame("Frame1", Txt::DatosAdicionales, data), frame("Frame2", Txt::TramosPrecio, bands)}))
+        .hidden();
+}
+
+}  // namespace
+
+WindowTable articleEditorTable() {
+    return {
+        .name = "FrmArticulo2",
+        .title = Txt::ConfiguracionArticulos,
+        .resizable = true,
+        .menus = {{"mnuListados",
+                   Txt::Listado,
+                   {{"mnuTodos", Txt::Todos},
+                    {"mnuseccion", Txt::PorMostrador},
+                    {"mnuCambios", Txt::CambiosPrecio}}}},
+        .body = column({keyRow(), tabs("SSTab1", {generalPage(), additionalPage()}),
+                        widget<ResultLine>("LblInfo2", {.lines = 1})}),
+        .buttons = {button("cmdLin2040", Txt::TextosAdicionales), button("CmdPL", "Label's"),
+                    button("CmdOrder", "Asign.PLU/Order"), space(), button("CmdAceptar", Txt::Anadir),
+                    button("CmdLimpiar", Txt::LimpiarArticulo), button("CmdBorrar", Txt::Borrar),
+                    closeButton("CmdSalir", Txt::Salir)},
+        .tabOrder = {"CmbCodigo",
+                     "CmbSeccion",
+                     "CmbPlu",
+                     "CmbFam",
+                     priceBoxName(),
+                     "TxtCaducidad",
+                     "TxtTara",
+                     "TxtIVA",
+                     "CmbPesado",
+                     {"Text8", 0},
+                     {"Text8", 21},
+                     "CmdAceptar"},
+    };
+}

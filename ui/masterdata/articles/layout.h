@@ -1,0 +1,4 @@
+#pragma once
+#include "platform/forms/table.h"
+
+WindowTable articleEditorTable();

@@ -1,0 +1,172 @@
+// How the article editor's three keys find an article.
+#include <QApplication>
+#include <QTabWidget>
+#include <QTimer>
+
+#include "core/state/mostradorusuario.h"
+#include "core/texts/textos.h"
+#include "database/articles/articulos.h"
+#include "database/articles/listas.h"
+#include "database/articles/textos.h"
+#include "langqn/txt/articles.h"
+#include "platform/doors/doors.h"
+#include "platform/text/records.h"
+#include "ui/masterdata/articles/articles.h"
+
+namespace {
+
+constexpr int lastPluWithTexts = 800;  // on Orbel scales with the new protocol
+
+// What the editor itself puts into a key box looks nothing up.
+void setQuietly(ComboBox& box, const QString& text) {
+    const QSignalBlocker quiet(box);
+    box.setText(text);
+}
+
+void refill(ComboBox& box, const QStringList& entries) {
+    const QSignalBlocker quiet(box);
+    const QString text = box.text();
+    box.fill(entries);
+    box.setEditText(text);
+}
+
+// yymmddhhmm as dd/mm/yy-hh:mm
+QString timeOfChange(double stamp) {
+    const QString all = digits(qint64(stamp), 10);
+    return u"%1/%2/%3-%4:%5"_qs.arg(all.mid(4, 2), all.mid(2, 2), all.left(2), all.mid(6, 2), all.mid(8));
+}
+
+}  // namespace
+
+void FrmArticulo2::connectKeys() {
+    on(code, [this] { codeChanged(); });
+    code.enter = [this] { attempt([this] { codeEntered(); }); };
+    on(counter, [this] { counterChosen(); });
+    on(counter, &ComboBox::left, [this] {
+        if (typedKeys().codi_ident <= 0) setQuietly(plu, "0");
+    });
+    on(plu, &ComboBox::picked, [this] { pluChosen(); });
+    on(plu, &ComboBox::left, [this] { pluLeft(); });
+    plu.enterLeadsTo(family);
+
+    on(*qApp, &QApplication::focusChanged, [this, secondLine = &text("Text8", 21)](QWidget*, QWidget* now) {
+        if (now == secondLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
+            QTimer::singleShot(0, this, [this] { moveFocus(code.isEnabled() ? code : plu); });
+    });
+}
+
+RegArticulo FrmArticulo2::typedKeys() const {
+    RegArticulo keys;
+    keys.codigo = code.text().toInt();
+    keys.codi_ident = counter.text().toInt();
+    keys.plu = plu.text().toInt();
+    return keys;
+}
+
+void FrmArticulo2::codeChanged() {
+    RegArticulo article;
+    article.codigo = typedKeys().codigo;
+    if (state.isStored() && article.codigo == data.shown().codigo) return;
+    result.clear();
+    // After a failure too, no other article may stay on show under this code.
+    bool found = false;
+    attempt([&] { found = LeerArticulo(article); });
+    if (found) return MostrarArticulo(article, true);
+    setQuietly(plu, {});
+    showNew();
+}
+
+void FrmArticulo2::codeEntered() {
+    RegArticulo article;
+    article.codigo = typedKeys().codigo;
+    if (!state.isStored() && LeerArticulo(article)) MostrarArticulo(article, true);
+    if (typedKeys().codi_ident == 0) plu.setEnabled(false);
+    moveFocus(!plu.isEnabled() ? family : counter.isEnabled() ? counter : plu);
+}
+
+void FrmArticulo2::counterChosen() {
+    setQuietly(plu, {});
+    data.listFamilies();
+    listCounter();
+}
+
+void FrmArticulo2::pluChosen() {
+    RegArticulo article = typedKeys();
+    article.codigo = 0;
+    const std::pair key(article.codi_ident, article.plu);
+    if (key == lookedUp) return;
+    const bool found = article.plu != 0 && LeerArticulo(article);
+    lookedUp = key;
+    result.clear();
+    if (!found) {
+        if (state.isStored()) showNew();
+    } else if (!state.isStored() && data.changed()) {
+        // The user is giving a new article its PLU, not looking for another.
+        result.refused(Txt::PluYaUtilizado);
+    } else {
+        MostrarArticulo(article, false);
+    }
+}
+
+void FrmArticulo2::pluLeft() {
+    const RegArticulo keys = typedKeys();
+    if (keys.codi_ident <= 0) return setQuietly(plu, "0");
+    if (PluValidoConcentrador(keys.codi_ident, keys.plu)) return pluChosen();
+    showMessage(LeerTextoIdioma(Txt::PluNoValidoEnConcentrador), Icon::Warning);
+}
+
+void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
+    PorCodigo = byCode;
+    const QString itsCounter = QString::number(article.codi_ident);
+    const bool otherCounter = itsCounter != counter.text();
+    if (counter.findText(itsCounter) < 0) counter.addItem(itsCounter);
+    setQuietly(counter, itsCounter);
+    setQuietly(plu, QString::number(article.plu));
+    if (!byCode) setQuietly(code, QString::number(article.codigo));
+    lastChange.setText(timeOfChange(article.prc3));
+    setStored(true);
+    data.show(article);
+    get<QTabWidget>("SSTab2").setCurrentIndex(0);
+    showLongTexts();
+    if (otherCounter) listCounter();
+}
+
+void FrmArticulo2::showNew() {
+    setStored(false);
+    data.showNew();
+    showLongTexts();
+}
+
+void FrmArticulo2::showLongTexts() {
+    for (auto [index, box] : longTexts) box.clear();
+    if (!state.isStored()) return;
+    for (auto [index, box] : longTexts)
+        box.setText(LeerTextoArticulo(data.shown().codigo, TextoArticulo(index + 1)));
+}
+
+void FrmArticulo2::setStored(bool stored) {
+    state.setStored(stored);
+    setCaption(storeButton, stored ? Txt::ModificarArticulo : Txt::Anadir);
+    const RegArticulo keys = typedKeys();
+    lookedUp = {keys.codi_ident, keys.plu};
+    heldLines.reset();
+    enableKeys();
+}
+
+// A stored article keeps its keys: only the one that found it can lead on to another.
+void FrmArticulo2::enableKeys() {
+    const bool stored = state.isStored();
+    code.setEnabled(!stored || PorCodigo);
+    plu.setEnabled(!stored || !PorCodigo);
+    counter.setEnabled(!stored && MostradorUsuario() == 0);
+}
+
+void FrmArticulo2::LlenarCodigos() { refill(code, CodigosArticulos()); }
+
+// Its PLUs, and how many articles it has.
+void FrmArticulo2::listCounter() {
+    const int number = typedKeys().codi_ident;
+    refill(plu, PlusDeMostrador(number));
+    const std::optional<int> articles = ContarArticulos(number);
+    setCaption(count, articles ? Txt::ArticulosDosPuntos + u" %1"_qs.arg(*articles) : Caption());
+}

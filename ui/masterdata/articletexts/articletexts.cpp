@@ -1,0 +1,201 @@
+#include "ui/masterdata/articletexts/articletexts.h"
+
+#include <QTextBlock>
+
+#include "core/log/log.h"
+#include "core/state/mostradorusuario.h"
+#include "core/texts/textos.h"
+#include "core/window/header.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/forms/application.h"
+#include "platform/forms/notation.h"
+
+namespace {
+
+using namespace notation;
+
+constexpr struct {
+    const char *button, *caption, *tag;
+} tags[] = {{"CmdB", "B", "<b>"}, {"CmdNB", "/B", "</b>"}, {"CmdK", "K", "<i>"}, {"cmdNK", "/K", "</i>"},
+            {"CmdU", "U", "<u>"}, {"CmdNU", "/U", "</u>"}, {"CmdCR", "CR", "\n"}};
+
+Control tagButton(int i) { return button(tags[i].button, tags[i].caption); }
+
+Control nameLabel() {
+    return note("LblInfo", {}, {.lines = 2}).bold().with([](QWidget& label) {
+        QFont letters = label.font();
+        letters.setItalic(true);
+        label.setFont(letters);
+        label.setBackgroundRole(QPalette::ToolTipBase);
+        label.setAutoFillBackground(true);
+    });
+}
+
+Control texts() {
+    return column({
+        row({check({"ChkT", 1}, "Text1"), check({"ChkT", 2}, "Text2")}),
+        row({memo("RTB", {.characters = 26}).grows(),
+             widget<QTextEdit>("RTB1", {.characters = 26, .lines = 10}).grows()}),
+        row(each(0, int(std::size(tags)) - 1, tagButton)).hidden(),
+        row({button("CmdConvert", "Convert.").tip("Text to Scale format conversion."), space(),
+             button("CmdBold", "SEL_Bold"), button("CmdCursiva", "SEL_Italic"),
+             button("cmdUnder", "SEL_Under-Line"), button("CmdNS", "NO_Sel")}),
+    });
+}
+
+WindowTable table() {
+    return {
+        .name = "FrmArtText",
+        .title = "Textos Artículos.",
+        .resizable = true,
+        .body = row({column({row({label("Label1", Txt::RotuloMostrador), combo("Combo1", {.characters = 4})}),
+                             ArticleList::controls(), nameLabel()}),
+                     texts().grows()}),
+        .buttons = {button("CmdGuardar", Txt::Aceptar), button("CmdBorrar", Txt::Borrar),
+                    closeButton({"Command1", 1}, Txt::Salir)},
+    };
+}
+
+// The description lines take the place of the long texts.
+bool editsLines() { return hasMarker("5l.txt"); }
+
+}  // namespace
+
+FrmArtText::FrmArtText() : Window(table()) {
+    setWindowIcon(programIcon());
+    formatted.setAcceptRichText(false);
+    formatted.setTabChangesFocus(true);
+    on(marked, [this] { formattedEditedLast = false; });
+    on(formatted, &QTextEdit::textChanged, [this] { formattedEditedLast = true; });
+    on(counters, &ComboBox::picked, [this] { articles.fill(); });
+    for (auto [index, box] : choices)
+        on(box, &CheckBox::clicked, [this, index = index] { chooseText(index); });
+    on(button("CmdGuardar"), [this] { GuardarTextosArticulo(); });
+    on(button("CmdBorrar"), [this] { formatted.clear(); });
+    on(button("CmdConvert"), [this] { convert(); });
+    on(button("CmdBold"), [this] { format([](QTextCharFormat& f) { f.setFontWeight(QFont::Bold); }); });
+    on(button("CmdCursiva"), [this] { format([](QTextCharFormat& f) { f.setFontItalic(true); }); });
+    on(button("cmdUnder"), [this] { format([](QTextCharFormat& f) { f.setFontUnderline(true); }); });
+    on(button("CmdNS"), [this] {
+        formatted.setCurrentCharFormat({});
+        formatted.setFocus();
+    });
+    for (const auto& one : tags) on(button(one.button), [this, tag = one.tag] { insertTag(tag); });
+}
+
+void FrmArtText::load() {
+    if (editsLines()) TextoElegido = TextoArticulo::Lineas;
+    choices[1].setChecked(true);
+    counters.fill(MostradoresConArticulos());
+    counters.setCurrentIndex(0);
+    counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
+    if (counters.count() == 0) setCaption(name, Txt::NoHayArticulos);
+    articles.load();
+    goTo(text("tXTcODIGO"));
+}
+
+void FrmArtText::keepTo(int code, TextoArticulo text) {
+    TextoElegido = text;
+    if (!articles.choose(code)) {
+        articles.chooseNone();
+        setCaption(name, Txt::NoExisteCodigoArticulo);
+    }
+    CargarTextosArticulo();
+    formatted.setFocus();
+    articles.setEnabled(false);
+    counters.setEnabled(false);
+    for (auto [index, box] : choices) {
+        box.setChecked(index == int(text));
+        box.setEnabled(false);
+    }
+}
+
+void FrmArtText::showEvent(QShowEvent* event) {
+    Window::showEvent(event);
+    if (!event->spontaneous() && Application::someoneIsThere()) setWindowState(Qt::WindowMaximized);
+}
+
+void FrmArtText::unloading(CloseReason) {
+    try {
+        LimpiarTextosVacios();
+    } catch (const std::exception& error) {
+        EscribirLog("FrmArtText: " + errorText(error));
+    }
+    emit closed();
+}
+
+void FrmArtText::articleChanged() {
+    const ArticuloEnLista* article = articles.chosen();
+    CodigoActual = article ? article->codigo : 0;
+    setCaption(name, article ? article->nombre : QString());
+    CargarTextosArticulo();
+}
+
+void FrmArtText::chooseText(int index) {
+    if (editsLines()) return;
+    for (auto [other, box] : choices) box.setChecked(other == index);
+    TextoElegido = TextoArticulo(index);
+    CargarTextosArticulo();
+}
+
+void FrmArtText::CargarTextosArticulo() {
+    QString text;
+    loaded = attempt([&] { text = LeerTextoArticulo(CodigoActual, TextoElegido); });
+    formatted.clear();
+    formatted.setCurrentCharFormat({});
+    formatted.setPlainText(text);
+    marked.setText(text);
+    formattedEditedLast = false;
+}
+
+void FrmArtText::GuardarTextosArticulo() {
+    if (formattedEditedLast) convert();
+    QString failure;
+    try {
+        if (loaded && GuardarTextoArticulo(CodigoActual, TextoElegido, marked.text()))
+            return showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+    } catch (const std::exception& error) {
+        EscribirLog("FrmArtText: " + errorText(error));
+        failure = '\n' + errorText(error);
+    }
+    showMessage(LeerTextoIdioma(Txt::TextoNoGuardado) + failure, Icon::Critical);
+}
+
+TextoConFormato FrmArtText::formattedText() const {
+    TextoConFormato runs;
+    for (QTextBlock line = formatted.document()->begin(); line.isValid(); line = line.next()) {
+        if (line.blockNumber() > 0) runs.append(TrozoTexto{"\n"});
+        for (auto run = line.begin(); !run.atEnd(); ++run) {
+            const QFont font = run.fragment().charFormat().font();
+            runs.append({run.fragment().text().replace(QChar::LineSeparator, u'\n'), font.bold(),
+                         font.italic(), font.underline()});
+        }
+    }
+    return runs;
+}
+
+void FrmArtText::convert() {
+    marked.setText(MarcadoBalanza(formattedText()));
+    formattedEditedLast = false;
+}
+
+void FrmArtText::ConvertirTextoAHtml() {
+    formatted.selectAll();
+    marked.setText(rtfToHtml(DocumentoRtf(formattedText())));
+}
+
+void FrmArtText::format(const std::function<void(QTextCharFormat&)>& change) {
+    QTextCharFormat added;
+    change(added);
+    if (formatted.textCursor().hasSelection()) formatted.mergeCurrentCharFormat(added);
+    formatted.setFocus();
+}
+
+void FrmArtText::insertTag(const QString& tag) {
+    QTextCursor place = marked.textCursor();
+    place.setPosition(place.selectionStart());
+    place.insertText(tag);
+    marked.setFocus();
+    marked.setTextCursor(place);
+}

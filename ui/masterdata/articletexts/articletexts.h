@@ -1,0 +1,49 @@
+#pragma once
+#include <QTextEdit>
+
+#include "core/convert/marcado.h"
+#include "database/articles/textos.h"
+#include "ui/masterdata/articlelist/articlelist.h"
+
+// One text of an article, twice: as it is stored, in the scales' mark-up, and formatted.
+class FrmArtText : public Window {
+    Q_OBJECT
+  public:
+    FrmArtText();
+    void load() override;
+
+    // For the article editor: this text of this article, and no other.
+    void keepTo(int code, TextoArticulo text);
+
+    // The formatted text as a web page, in place of the mark-up.
+    void ConvertirTextoAHtml();
+
+  signals:
+    void closed();
+
+  protected:
+    void showEvent(QShowEvent* event) override;
+    void unloading(CloseReason) override;
+
+  private:
+    void articleChanged();
+    void chooseText(int index);
+    void CargarTextosArticulo();
+    void GuardarTextosArticulo();
+    TextoConFormato formattedText() const;
+    void convert();
+    void format(const std::function<void(QTextCharFormat&)>& change);
+    void insertTag(const QString& tag);
+
+    ArticleList articles{*this, [this] { articleChanged(); }};
+    ComboBox& counters = combo("Combo1");
+    Label& name = label("LblInfo");
+    Controls<CheckBox> choices = array<CheckBox>("ChkT");
+    MemoBox& marked = get<MemoBox>("RTB");
+    QTextEdit& formatted = get<QTextEdit>("RTB1");
+
+    int CodigoActual = 0;
+    TextoArticulo TextoElegido = TextoArticulo::Largo1;
+    bool loaded = false;  // a text that couldn't be read must not be stored over
+    bool formattedEditedLast = false;
+};
