@@ -35,11 +35,6 @@ QStringList PlusDeMostrador(int mostrador) {
                    {MostradorUsuario(), mostrador});
 }
 
-QStringList MostradoresConArticulos() {
-    return numbers("select distinct codi_ident from articulo where ?1=0 or codi_ident=?1 order by 1",
-                   {MostradorUsuario()});
-}
-
 MostradoresDeArticulos MostradoresParaArticulos() {
     const QString own = QString::number(MostradorUsuario());
     if (MostradorUsuario() != 0) return {{own}, own};

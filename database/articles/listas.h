@@ -17,9 +17,6 @@ QList<ArticuloEnLista> ListaArticulos(OrdenArticulos orden);
 QStringList CodigosArticulos();
 QStringList PlusDeMostrador(int mostrador);
 
-// Those that have or had articles.
-QStringList MostradoresConArticulos();
-
 // The live counters and those of the articles; never none.
 struct MostradoresDeArticulos {
     QStringList numeros;

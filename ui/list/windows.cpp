@@ -17,24 +17,23 @@
 #include "ui/export/exportconf.h"
 #include "ui/main/acercade.h"
 #include "ui/main/corvane.h"
+#include "ui/masterdata/articles/articles.h"
+#include "ui/masterdata/articles/lines.h"
+#include "ui/masterdata/articletexts/articletexts.h"
 #include "ui/masterdata/beef/fichas.h"
 #include "ui/masterdata/beef/paises.h"
 #include "ui/masterdata/beef/textos.h"
 #include "ui/masterdata/customers/clientes.h"
 #include "ui/masterdata/families/familias.h"
 #include "ui/masterdata/families/fammos.h"
+#include "ui/masterdata/freetexts/freetexts.h"
 #include "ui/masterdata/iva/iva.h"
+#include "ui/masterdata/labels/labels.h"
 #include "ui/masterdata/prices/precios.h"
 #include "ui/masterdata/sellers/vendedores.h"
 #include "ui/masterdata/shop/arbol.h"
 #include "ui/masterdata/shop/balanza.h"
 #include "ui/masterdata/shop/mostrador.h"
-#include "ui/masterdata/articles/articles.h"
-#include "ui/masterdata/articles/lines.h"
-#include "ui/masterdata/articletexts/articletexts.h"
-#include "ui/masterdata/freetexts/freetexts.h"
-#include "ui/masterdata/iva/iva.h"
-#include "ui/masterdata/labels/labels.h"
 #include "ui/monitor/frmmonitor.h"
 
 // One line for each, by the alphabet.
@@ -44,22 +43,19 @@ WindowList allWindows() {
         listed<Form1>("Form1"),
         listed<Form2>("Form2"),
         listed<Form4>("Form4"),
-        listed<FrmBalanza>("FrmBalanza"),
         listed<FrmArticulo2>("FrmArticulo2"),
         listed<FrmArtText>("FrmArtText"),
+        listed<FrmBalanza>("FrmBalanza"),
         listed<FrmBalGloDat>("FrmBalGloDat"),
         listed<FrmCambiosPrecio>("FrmCambiosPrecio"),
         listed<FrmClientes>("FrmClientes"),
+        listed<frmconfigurator>("frmconfigurator"),
         listed<frmCorvane>("frmCorvane"),
         listed<FrmExportar>("FrmExportar"),
         listed<FrmExportConf>("FrmExportConf"),
         listed<FrmFamilias>("FrmFamilias"),
         listed<FrmFamMos>("FrmFamMos"),
         listed<frmFichasVacuno>("frmFichasVacuno"),
-        listed<frmconfigurator>("frmconfigurator"),
-        listed<frmCorvane>("frmCorvane"),
-        listed<FrmExportar>("FrmExportar"),
-        listed<FrmExportConf>("FrmExportConf"),
         listed<frmimportar>("frmimportar"),
         listed<FrmIVA>("FrmIVA"),
         listed<FrmLinTxt2040>("FrmLinTxt2040"),

@@ -153,6 +153,7 @@ std::optional<RegArticulo> ArticleForm::read() {
             window.goTo(entry);
             return {};
         }
+        if (entry.text().isEmpty() && !std::holds_alternative<QString*>(box.member)) entry.setText("0");
     }
     article.codi_fam = family.currentData().toInt();
     if (labelType.text().isEmpty()) labelType.setText("0");

@@ -6,6 +6,7 @@
 #include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
 #include "core/window/header.h"
+#include "database/articles/precios.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/application.h"
@@ -87,7 +88,9 @@ FrmArtText::FrmArtText() : Window(table()) {
 void FrmArtText::load() {
     if (editsLines()) TextoElegido = TextoArticulo::Lineas;
     choices[1].setChecked(true);
-    counters.fill(MostradoresConArticulos());
+    for (const int number : MostradoresConArticulos())
+        if (MostradorUsuario() == 0 || number == MostradorUsuario())
+            counters.addItem(QString::number(number));
     counters.setCurrentIndex(0);
     counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
     if (counters.count() == 0) setCaption(name, Txt::NoHayArticulos);

@@ -3,6 +3,7 @@
 #include <QTreeWidget>
 
 #include "core/state/estado.h"
+#include "core/state/mostradorusuario.h"
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
@@ -34,8 +35,6 @@ WindowTable table() {
     };
 }
 
-int userCounter() { return Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0; }
-
 QString keyOf(const Node* node) { return node ? node->data(0, Qt::UserRole).toString() : QString(); }
 int numberOf(const Node* node) { return keyOf(node).mid(1).toInt(); }
 
@@ -55,7 +54,7 @@ std::unique_ptr<Node> readShop() {
     std::unique_ptr<Node> root(makeNode(ClaveSistema, LeerTextoIdioma(Txt::Sistema), "pc"));
     QSet<int> scales;
     for (const int number : NumerosMostradores()) {
-        if (userCounter() != 0 && number != userCounter()) continue;
+        if (MostradorUsuario() != 0 && number != MostradorUsuario()) continue;
         Node* counter = makeNode(u"S%1"_qs.arg(number), QString::number(number), "seccion");
         root->addChild(counter);
         for (const EquipoLeido& scale : EquiposDeMostrador(number)) {
@@ -114,7 +113,7 @@ PopupMenu FrmSeccionyMaquina::menu() {
         return PopupEntry{name, caption, [this, command] { attempt([&] { (this->*command)(); }); }};
     };
     const QString key = keyOf(chosen());
-    if (userCounter() != 0 || key.isEmpty()) return {};
+    if (MostradorUsuario() != 0 || key.isEmpty()) return {};
     if (key == ClaveSistema)
         return {entry("mnuCreaSeccion", Txt::CrearYEliminarMostradores, &Self::createCounters)};
     if (key.startsWith(u'S'))
