@@ -66,7 +66,8 @@ QString indexedBy(const Database& base, const QString& table, const QString& con
 void cleanTable(const Database& base, const QString& table) {
     const Mending mending = mendingOf(base, table);
     if (mending.wrong.isEmpty()) return;
-    const QString condition = mending.wrong.join(u" or ");
+    // As one term: the planner would weigh each of a hundred alternatives against each of the index's.
+    const QString condition = u"case when %1 then 1 end"_qs.arg(mending.wrong.join(u" or "));
     const QString rows = quotedName(table) + indexedBy(base, table, condition);
     // Most tables hold none: a look takes no lock.
     if (base.value(u"select 1 from %1 where %2 limit 1"_qs.arg(rows, condition)).isNull()) return;
