@@ -107,6 +107,17 @@ TEST_F(Noche, WhatWasDeletedOnPurposeIsErased) {
     }
 }
 
+TEST_F(Noche, WhileTheScaleSellsEveryTicketIsStoredWhole) {
+    ASSERT_EQ(trabajo("/01SZ"), 0);
+    QProcess ventas;
+    ventas.start("sell", {"60"});
+    do EXPECT_EQ(trabajo("/01PEEKTOT"), 0);
+    while (ventas.state() != QProcess::NotRunning && !ventas.waitForFinished(1));
+    EXPECT_EQ(trabajo("/01SZ"), 0) << "none differs from the stored one";
+    EXPECT_EQ(enBalanza("select count(*) from htickets"), "0");
+    EXPECT_EQ(enTienda("select count(*) from cabecera").toInt(), vendidos + 60);
+}
+
 TEST_F(Noche, ADamagedOrUnmountedShopErasesNothing) {
     ASSERT_EQ(trabajo("/01PEEKTOT"), 0);
     // So many that no start reads them.
