@@ -19,7 +19,8 @@ bool Window::attempt(const Handler& work) {
 }
 
 void Window::on(Button& button, Handler handler) { on(button, &Button::clicked, handler); }
-void Window::on(CheckBox& box, Handler handler) { on(box, &CheckBox::stateChanged, handler); }
+// Not stateChanged(): that misses the next click on a box which its handler has set back.
+void Window::on(CheckBox& box, Handler handler) { on(box, &CheckBox::toggled, handler); }
 void Window::on(QLineEdit& box, Handler handler) { on(box, &QLineEdit::textChanged, handler); }
 void Window::on(MemoBox& box, Handler handler) { on(box, &MemoBox::textChanged, handler); }
 void Window::on(ListBox& list, Handler handler) { on(list, &ListBox::currentRowChanged, handler); }
