@@ -103,6 +103,9 @@ ProgramResult startProgram(const ProgramCall& call) {
 }
 
 ProgramCall splitCommandLine(const QString& line) {
+    for (QString head = line.trimmed(); head.contains(u' '); head.truncate(head.lastIndexOf(u' ')))
+        if (QFileInfo(findProgram(head)).isExecutable())
+            return {head, QProcess::splitCommand(line.trimmed().mid(head.size()))};
     const QStringList words = QProcess::splitCommand(line);
     return {words.value(0), words.mid(1)};
 }

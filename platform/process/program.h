@@ -38,5 +38,6 @@ ProgramResult runProgram(const ProgramCall& call, const ProgramLimits& limits = 
 // Doesn't wait. The program is no child of ours: it may outlive us and leaves no zombie.
 ProgramResult startProgram(const ProgramCall& call);
 
-// A program and its arguments in one text; double quotes hold blanks together.
+// A program and its arguments in one text; double quotes hold blanks together. The program's path needs
+// none: it is the longest beginning that names one.
 ProgramCall splitCommandLine(const QString& line);
