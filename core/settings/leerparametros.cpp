@@ -132,6 +132,15 @@ void prepareOrderFolder() {
     }
 }
 
+// The ticket files go there.
+void prepareTicketFolder() {
+    try {
+        makeFolder(besideProgram("exporta"));
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+}
+
 void loadDefaults() {
     ParametrosTienda defaults;
     defaults.ExportRuta = Rutas.RutaTrabajo;
@@ -200,7 +209,10 @@ void LeerParametros() {
         Parametros = file.settings;
         rewrite = file.rewrite;
         setTimers();
-        if (Parametros.EnlaceZerbal) prepareOrderFolder();
+        if (Parametros.EnlaceZerbal) {
+            prepareOrderFolder();
+            prepareTicketFolder();
+        }
     }
     if (!Estado.ModoMultitienda) loadTexts();
     if (rewrite) GuardarParametros();
