@@ -1,0 +1,170 @@
+#include "admin/settings/aceptar.h"
+
+#include <QRegularExpression>
+
+#include "admin/settings/serie.h"
+#include "core/settings/ficheroparametros.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "database/master/equipos.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+using Refusal = std::optional<Rechazo>;
+using Time = ConfiguracionPedida::Hora;
+
+constexpr int highestSection = 60, highestPort = 65535;
+constexpr const char* linkFiles[] = {"master.cfg", "slave.cfg"};  // by EnlaceMaestro::Papel
+
+QString linkFile(int role) { return resolvePath(Rutas.RutaTrabajo, linkFiles[role]); }
+bool isBlank(const QString& text) { return trimBlanks(text).isEmpty(); }
+
+// The boxes let a point through, whatever the region writes.
+std::optional<double> number(const QString& text) {
+    static const QRegularExpression decimal(R"(\A *[-+]?(\d+\.?\d*|\.\d+) *\z)");
+    return decimal.match(text).hasMatch() ? std::optional(leadingNumber(text)) : std::nullopt;
+}
+
+bool isWithin(const QString& text, int lowest, int highest) {
+    const std::optional<double> value = number(text);
+    return value && *value >= lowest && *value <= highest;
+}
+
+int leadingWhole(const QString& text) { return int(qBound(-1e9, leadingNumber(text), 1e9)); }
+
+Refusal checkSection(const QString& section) {
+    static const QRegularExpression whole(R"(\A *\d+ *\z)");
+    if (!whole.match(section).hasMatch())
+        return Rechazo{Rechazo::Seccion, LeerTextoIdioma(Txt::IndiqueMostrador), Icon::Warning};
+    if (!isWithin(section, 0, highestSection))
+        return Rechazo{Rechazo::Seccion, LeerTextoIdioma(Txt::SeccionDemasiadoAlta), Icon::Warning};
+    return {};
+}
+
+void tidy(ParametrosTienda& s) {
+    if (!isBlank(s.NombreFicheroUnico)) {
+        s.PatronFicheroTiquets = trimBlanks(s.NombreFicheroUnico).section(u'.', 0, 0);
+    } else if (isBlank(s.PatronFicheroTiquets)) {
+        s.PatronFicheroTiquets = "BBTTTT";
+    }
+    s.DiasTotales = qMax(0, s.DiasTotales);
+    s.DiasBackup = qMax(0, s.DiasBackup);
+    s.ExportRuta = SinBarraFinal(isBlank(s.ExportRuta) ? Rutas.RutaTrabajo : trimBlanks(s.ExportRuta));
+    for (QString& name : s.ComandoLibreNombre) name = trimBlanks(name);
+    for (QString& line : s.ComandoLibreLinea) line = trimBlanks(line);
+}
+
+Refusal checkScreensPort(QString& port) {
+    if (!number(port)) port = QString::number(ParametrosTienda().PuertoPantallas);
+    if (isWithin(port, 1024, highestPort)) return {};
+    return Rechazo{Rechazo::PuertoPantallas, LeerTextoIdioma(Txt::PuertoPantallasNoValido), Icon::Critical};
+}
+
+void writeMasterLink(const EnlaceMaestro& link) {
+    for (const int role : {EnlaceMaestro::Maestro, EnlaceMaestro::Esclavo}) {
+        if (role == link.papel) {
+            replaceTextLines(linkFile(role), {link.puertoLocal, link.hostRemoto, link.rutaRemota});
+        } else {
+            removeFile(linkFile(role));
+        }
+    }
+}
+
+// Of two links on one port, the one that doesn't use it gives way.
+Refusal separateSerialPorts(ParametrosTienda& s, bool scalesAreSerial) {
+    const int port = DescomponerParametrosSerie(s.SerieWeylo).Puerto;
+    if (port < 1 || port > 5 || port != DescomponerParametrosSerie(s.SerieKD40).Puerto) return {};
+    const bool concentratorIsSerial = s.KD40EnlaceDirecto && !s.KD40PorTcp;
+    if (scalesAreSerial != concentratorIsSerial) {
+        QString& idle = scalesAreSerial ? s.SerieKD40 : s.SerieWeylo;
+        idle = CambiarParametrosSerie(idle, {.Puerto = port <= 3 ? port + 1 : 1});
+    } else if (scalesAreSerial && s.UsarKD40 && s.UsarWeylo) {
+        return Rechazo{Rechazo::PuertoSerie, LeerTextoIdioma(Txt::PuertoSerieRepetido), Icon::Critical};
+    }
+    return {};
+}
+
+Rechazo ofSocketLink(Rechazo::Campo field, const char* fault) {
+    return {field, "Enlace Crandex / " + QString(fault), Icon::Warning};
+}
+
+Refusal checkTime(const Time& time, Rechazo::Campo hour, Rechazo::Campo minute) {
+    if (!number(time.hora) && !number(time.minuto)) return {};
+    if (!isWithin(time.hora, 0, 23)) return ofSocketLink(hour, "Hora no válida");
+    if (!isWithin(time.minuto, 0, 59)) return ofSocketLink(minute, "Minuto no válido");
+    return {};
+}
+
+Refusal checkSocketLink(const ConfiguracionPedida& asked) {
+    if (!asked.enlaceSocket) return {};
+    if (!ValidarMascaraIp(asked.valores.HostSocket))
+        return ofSocketLink(Rechazo::Host, "Número IP de Host no válido");
+    if (!isWithin(asked.puertoTcp, 0, highestPort))
+        return ofSocketLink(Rechazo::PuertoTcp, "Puerto no válido");
+    if (!isWithin(asked.puertoUdp, 0, highestPort))
+        return ofSocketLink(Rechazo::PuertoUdp, "Puerto no válido");
+    if (Refusal refusal = checkTime(asked.cierre, Rechazo::HoraCierre, Rechazo::MinutoCierre)) return refusal;
+    return checkTime(asked.recogida, Rechazo::HoraRecogida, Rechazo::MinutoRecogida);
+}
+
+Refusal checkSpecialFamily(const ParametrosTienda& s) {
+    if (isBlank(s.FamiliaEspecial) == isBlank(s.EtiquetaEspecial)) return {};
+    return Rechazo{isBlank(s.FamiliaEspecial) ? Rechazo::FamiliaEspecial : Rechazo::EtiquetaEspecial,
+                   LeerTextoIdioma(Txt::FaltaEtiquetaEspecial)};
+}
+
+// What is no time of day means never.
+std::pair<int, int> hourAndMinute(const Time& time) {
+    const int hour = leadingWhole(time.hora), minute = leadingWhole(time.minuto);
+    const bool valid = isWithin(time.hora, 0, 23) && number(time.hora) == hour && minute >= 0 && minute <= 59;
+    return valid ? std::pair(hour, minute) : std::pair(25, 61);
+}
+
+void takeNumbers(ConfiguracionPedida& asked) {
+    ParametrosTienda& s = asked.valores;
+    s.PuertoPantallas = leadingWhole(asked.puertoPantallas);
+    s.PuertoTcpSocket = leadingWhole(asked.puertoTcp);
+    s.PuertoUdpSocket = leadingWhole(asked.puertoUdp);
+    std::tie(s.HoraCierre, s.MinutoCierre) = hourAndMinute(asked.cierre);
+    std::tie(s.HoraRecogida, s.MinutoRecogida) = hourAndMinute(asked.recogida);
+}
+
+}  // namespace
+
+EnlaceMaestro LeerEnlaceMaestro() {
+    for (const int role : {EnlaceMaestro::Maestro, EnlaceMaestro::Esclavo}) {
+        if (!isPlainFile(linkFile(role))) continue;
+        const QStringList lines = readTextLines(linkFile(role));
+        return {role, lines.value(0), lines.value(1), lines.value(2)};
+    }
+    return {};
+}
+
+std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
+    ParametrosTienda& valores = pedida.valores;
+    if (Refusal refusal = checkSection(pedida.servidora.seccion)) return refusal;
+    tidy(valores);
+    if (Refusal refusal = checkScreensPort(pedida.puertoPantallas)) return refusal;
+    writeMasterLink(pedida.maestro);
+    if (Refusal refusal = separateSerialPorts(valores, pedida.weyloPorSerie)) return refusal;
+    if (Refusal refusal = checkSocketLink(pedida)) return refusal;
+    if (Refusal refusal = checkSpecialFamily(valores)) return refusal;
+    takeNumbers(pedida);
+
+    GuardarServidora(pedida.servidora, pedida.seccionLeida, [&] {
+        GuardarParametros(valores);
+        replaceTextLines(besideProgram("servidoraqn.ini"), {valores.IpVektaQN});
+    });
+    LeerParametros();
+    Parametros.IpBalanzaActual = trimBlanks(Parametros.IpVektaQN);
+    return {};
+}
+
+QString SinBarraFinal(const QString& carpeta) {
+    const bool ends = carpeta.endsWith(u'\\') || (carpeta.endsWith(u'/') && carpeta.size() > 1);
+    return ends ? carpeta.chopped(1) : carpeta;
+}

@@ -1,0 +1,102 @@
+#include "admin/settings/servidora.h"
+
+#include <algorithm>
+
+#include "core/shop/tienda.h"
+#include "core/texts/textos.h"
+#include "database/master/mostradores.h"
+#include "database/upgrade/formato.h"
+#include "langqn/txt/settings.h"
+#include "platform/files/paths.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+RegSeccion SeccionServidora;
+bool SeccionServidoraPendiente = false;
+
+const char* const scaleRow = "select * from gen_sam where tipo='scale'";
+constexpr const char* textColumns[] = {"txt01", "txt02", "txt03", "txt04", "txt05",
+                                       "txt06", "txt07", "txt08", "txt09", "txt10"};
+
+bool hasShop() { return isPlainFile(Rutas.RutaBaseDatos); }
+
+int lowestSection(const Database& shop) {
+    const Value lowest = shop.value("select min(secc_maqui) from seccion");
+    return lowest.isNull() ? 1 : int(lowest.whole());
+}
+
+RegSeccion counterOf(const QString& section) {
+    RegSeccion counter;
+    counter.codi_ident = counter.secc_maqui = int(leadingNumber(section));
+    counter.nombre = "Sección " + trimBlanks(section);
+    counter.descripcio = "Sistema " + trimBlanks(section);
+    return counter;
+}
+
+bool isUnchanged(const Database& shop, int section, const QString& shown) {
+    // Whoever could not be shown the number and types the right one has changed nothing either.
+    const int before = shown.isEmpty() ? lowestSection(shop) : int(leadingNumber(shown));
+    return section == before &&
+           !shop.value("select 1 from seccion where borrado=0 and secc_maqui=?", {section}).isNull();
+}
+
+void storeCounter(RegSeccion& counter) {
+    const ResultadoMostrador result = GuardarMostrador(counter);
+    if (result == ResultadoMostrador::Nuevo || result == ResultadoMostrador::Cambiado) return;
+    throw std::runtime_error(LeerTextoIdioma(Txt::MostradorNoGuardado).toStdString());
+}
+
+void storeTexts(const Database& shop, const Servidora& server, int section) {
+    Columns columns{
+        {"tipo", "scale"}, {"destino", section}, {"numero", section}, {"redlocal", false}, {"baja", false}};
+    for (int i = 0; const QString& text : server.textos)
+        columns.push_back({textColumns[i++], trimBlanks(text)});
+    Recordset found = shop.query(scaleRow);
+    storeRow(found, columns);
+}
+
+}  // namespace
+
+Servidora LeerServidora() {
+    if (!hasShop()) return {"1"};
+    if (!Tienda().hasTable("gen_sam")) CambiarFormatoBase();
+    const Database shop = Tienda();
+    Servidora server{QString::number(lowestSection(shop))};
+    Recordset row = shop.query(scaleRow);
+    if (row.eof()) return server;
+    for (int i = 0; QString & text : server.textos) text = trimBlanks(row[textColumns[i++]].text());
+    return server;
+}
+
+void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
+                      const std::function<void()>& junto) {
+    RegSeccion counter = counterOf(servidora.seccion);
+    if (!hasShop()) {
+        junto();
+        SeccionServidora = counter;
+        SeccionServidoraPendiente = true;
+        return;
+    }
+    const Database shop = Tienda();
+    const bool sameCounter = isUnchanged(shop, counter.secc_maqui, seccionLeida);
+    const bool hasTexts = std::ranges::any_of(
+        servidora.textos, [](const QString& text) { return !trimBlanks(text).isEmpty(); });
+    if (sameCounter && !hasTexts) return junto();
+    storeTogether(shop, [&](const Database&) {
+        if (!sameCounter) storeCounter(counter);
+        if (hasTexts) storeTexts(shop, servidora, counter.secc_maqui);
+        junto();
+    });
+}
+
+void GuardarPrimerMostrador() {
+    if (std::exchange(SeccionServidoraPendiente, false)) storeCounter(SeccionServidora);
+}
+
+bool VariasSeccionesKD40() {
+    const char* const sql =
+        "select count(distinct secc_maqui) from seccion where enviardatos='KD40' and borrado=0";
+    return hasShop() && Tienda().value(sql).whole() > 1;
+}

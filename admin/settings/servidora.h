@@ -1,0 +1,26 @@
+#pragma once
+#include <QString>
+#include <array>
+#include <functional>
+
+// What the shop database holds of the server scale.
+struct Servidora {
+    QString seccion;  // its counter's number, in digits
+    std::array<QString, 10> textos = {};
+};
+
+// Section "1" where there is no database or no counter. A database too old for the texts is upgraded first.
+Servidora LeerServidora();
+
+// Makes its counter the shop's only one, unless `seccionLeida` is unchanged and that counter is there. Texts
+// that are all blank leave the stored ones. Nothing is stored when `junto`, the rest of the change, fails;
+// and that doesn't run when the database can't be written. Without a database the counter is kept for
+// GuardarPrimerMostrador().
+void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
+                      const std::function<void()>& junto);
+
+// For a database that has just been made: stores the counter that was kept, if one was.
+void GuardarPrimerMostrador();
+
+// More than one counter sends to the concentrator.
+bool VariasSeccionesKD40();
