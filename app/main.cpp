@@ -10,6 +10,7 @@
 #include "ui/automation/areas.h"
 #include "ui/exchange/areas.h"
 #include "ui/main/areas.h"
+#include "ui/settings/areas.h"
 
 int main(int count, char** arguments) {
     Application application(count, arguments);
@@ -18,6 +19,7 @@ int main(int count, char** arguments) {
     connectWindows();
     ConectarAdministracion();
     ConectarAutomatizacion();
+    ConectarConfiguracion();
     ConectarIntercambio();
     ConectarPrincipal();
 

@@ -35,6 +35,7 @@
 #include "ui/masterdata/shop/balanza.h"
 #include "ui/masterdata/shop/mostrador.h"
 #include "ui/monitor/frmmonitor.h"
+#include "ui/settings/configuracion.h"
 
 // One line for each, by the alphabet.
 WindowList allWindows() {
@@ -50,6 +51,7 @@ WindowList allWindows() {
         listed<FrmCambiosPrecio>("FrmCambiosPrecio"),
         listed<FrmClientes>("FrmClientes"),
         listed<frmconfigurator>("frmconfigurator"),
+        listed<FrmConfiguracion2>("FrmConfiguracion2"),
         listed<frmCorvane>("frmCorvane"),
         listed<FrmExportar>("FrmExportar"),
         listed<FrmExportConf>("FrmExportConf"),

@@ -4,11 +4,13 @@
 
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
+#include "core/pendientes.h"
 #include "core/shop/basedatos.h"
 #include "core/start/areas.h"
 #include "core/start/fin.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
 #include "database/master/general.h"
@@ -19,6 +21,8 @@
 #include "scale/link/monitor.h"
 #include "ui/admin/sql.h"
 #include "ui/main/bandeja.h"
+#include "ui/main/corvane.h"
+#include "ui/settings/configuracion.h"
 
 namespace {
 
@@ -81,6 +85,18 @@ void AbsorberEstructura() {
     if (confirmar(Txt::ConfirmarCaptura, Buttons::YesNo, Answer::No) &&
         confirmar(Txt::ConfirmarModificarTienda, Buttons::OkCancel, Answer::Cancel))
         AbsorberDatosBalanza();
+}
+
+void Configurar() {
+    form<FrmConfiguracion2>().showAndWait(VentanaPrincipal);
+    if (!Parametros.RecepcionContinua) Estado.CicloDetenido = false;
+    if (isLoaded<frmCorvane>()) {
+        form<frmCorvane>().refreshCaptions();
+        form<frmCorvane>().Activar_Menues();
+    }
+    if (!Parametros.RecepcionContinua || Estado.CicloDetenido || Temporizadores.timetqt.Activo()) return;
+    IniciarCiclo();
+    Temporizadores.timetqt.Encender();
 }
 
 void ConsolaSQL() {

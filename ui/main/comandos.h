@@ -23,6 +23,7 @@ void ExportarArticulos();
 void BorradoGeneral(int modo);
 void GenerarBaseVacia();
 void AbsorberEstructura();
+void Configurar();
 void ComandoLibre(int indice);
 void ConsolaSQL();
 void CerrarSesion();

@@ -60,6 +60,8 @@ bool enFabrica() { return hasMarker("solofabrica"); }
 bool sinExportacionPropia() { return !Marcas.EnlaceCorvane && !Marcas.ExportaVuna; }
 bool sinFinTbal() { return !Marcas.ExportaFinTbal; }
 bool recibeTiquets() { return Parametros.UsarWeylo || !Parametros.UsarKD40 || !Parametros.UsarJ4J5; }
+// A stopped cycle keeps its button, also when its interval has been changed to minutes since.
+bool cicloConBoton() { return CicloEnSegundos() || (Parametros.RecepcionContinua && Estado.CicloDetenido); }
 bool hayInformes() { return !findProgram(besideProgram("ortalin.exe")).isEmpty(); }
 
 template <int i>
@@ -106,7 +108,7 @@ const std::vector<Orden>& BotonesPrincipal() {
          Txt::PararRecepcionAutomatica,
          Cualquiera,
          PararOReanudarCiclo,
-         {.visible = CicloEnSegundos}},
+         {.visible = cicloConBoton}},
         {"CmdComunicaciones(4)", Txt::CancelarImportacion, Cualquiera, CancelarImportacion, oculta},
 
         {"CmdTotales(0)", Txt::GrandesTotalesSeccion, DerechoTotales, [] { Listado("gtsecs"); }, total},
@@ -304,9 +306,13 @@ const std::vector<Orden> opciones{
     {"mnuConfiguracion2",
      Txt::ConfiguracionGeneral,
      DerechoConfiguracion,
-     nullptr,
+     Configurar,
      {.ocupa = true, .bloquea = true}},
-    {"mnuseuridad", Txt::UsuariosYSeguridad, SoloAdministrador, abrir<FrmSeguridad>, {.visible = unaTienda}},
+    {"mnuseuridad",
+     Txt::UsuariosYSeguridad,
+     SoloAdministrador,
+     abrirYEsperar<FrmSeguridad>,
+     {.visible = unaTienda}},
 };
 
 // Named in the settings.

@@ -1,0 +1,95 @@
+// What the controls do to each other, to the marker files and to the settings in force.
+#include "tests/ui/settings/fixture.h"
+
+TEST_F(Settings, OpeningPutsTheMarkersInOrder) {
+    const std::pair<QString, QString> cases[] = {
+        {"asign3.tst asign5.tst", "asign3.tst"},
+        {"asign.tst", "asign.tst asign1.tst"},
+        {"asign.tst asign4.tst test.tst", "asign.tst asign4.tst test.tst"},
+        {"nolabel.txt", "nolabel.txt nopack.txt nopre.txt"},
+    };
+    for (const auto& [before, after] : cases) {
+        for (const QString& file : before.split(' ')) placeMarker(path(file));
+        LeerParametros();
+        EXPECT_EQ(markers(), before);
+        press(open(), Qt::Key_Escape);
+        EXPECT_EQ(markers(), after);
+        for (const QString& file : after.split(' ')) removeFile(path(file));
+    }
+}
+
+TEST_F(Settings, CancelKeepsWhatHoldsAtOnceAndNothingElse) {
+    const Lines before = stored();
+    open();
+    change("ChkSHname");
+    change("ChkBorrarTotalGA");
+    change("TxtPuerto", "70000");
+    press(*window, Qt::Key_Escape);
+    EXPECT_FALSE(isLoaded<FrmConfiguracion2>());
+    EXPECT_EQ(told(), QStringList());
+    EXPECT_EQ(readFile(path("shname.txt")), "shname\r\n");
+    EXPECT_TRUE(!Parametros.ReiniciarNumeracion && Parametros.WeyloBorrarTotales);
+    EXPECT_EQ(changedSince(before), Lines());
+}
+
+TEST_F(Settings, ABoxGoesBackWhenItsFileCannotBeMade) {
+    placeMarker(path("asign1.tst"));
+    placeMarker(path("exporta"));
+    open();
+    for (const char* name : {"shname.txt", "asign2.tst"}) makeFolder(path(name));
+    for (const char* name : {"ChkSHname", "ChkSHname", "ChkZerbal", "Option6"}) {
+        change(name);
+        EXPECT_EQ(told().size(), 1) << name;
+        EXPECT_FALSE(window->get<QAbstractButton>(name).isChecked()) << name;
+    }
+    EXPECT_TRUE(window->option("Option5").isChecked());
+}
+
+TEST_F(Settings, HiddenOptionsFollowTheirRules) {
+    const Lines usual = stored();
+    const std::pair<Lines, Lines> cases[] = {
+        {{{91, "-1"}, {45, "-1"}, {46, "4800,E,8,1,2"}}, {{46, "1200,E,7,1,2"}}},
+        {{{91, "-1"}, {45, "-1"}, {46, "9600,E,8,1,6"}}, {}},
+        {{{45, "-1"}, {46, "19200,E,8,1,5"}, {9, "4800,E,8,1,5"}}, {{9, "4800,E,8,1,1"}}},
+        {{{118, "1"}, {143, "1"}}, {{142, "1"}, {144, "1"}}},
+        {{{118, "1"}, {142, "1"}, {143, "1"}, {145, "1"}}, {}},
+        {{{118, "1"}, {140, "1"}, {141, "1"}}, {{140, "0"}}},
+        {{{140, "1"}, {143, "1"}}, {{143, "0"}}},
+        {{{146, "1"}, {43, "0"}}, {{5, "1"}, {43, "1"}, {87, "1"}, {94, "1"}}},
+        {{{102, "1"}, {4, "1"}}, {{3, "0"}}},
+        {{{60, "1"}}, {{60, "0"}}},
+    };
+    for (const auto& [inFile, changed] : cases) {
+        SCOPED_TRACE(testing::PrintToString(inFile));
+        store(usual);
+        store(inFile);
+        const Lines before = stored();
+        open();
+        ASSERT_TRUE(accept());
+        EXPECT_EQ(changedSince(before), changed);
+    }
+}
+
+TEST_F(Settings, TheCodeOptionNeedsASingleCounter) {
+    shop.execute("update seccion set enviardatos='KD40'");
+    store({{91, "1"}, {138, "1"}});
+    EXPECT_EQ(open().combo("CmbTipoJ4").count(), 3);
+    EXPECT_EQ(told().size(), 1);
+    EXPECT_EQ(Parametros.J4Cod, 0);
+    shop.execute("update seccion set borrado=-1 where codi_ident=8");
+    LeerParametros();
+    EXPECT_EQ(open().combo("CmbTipoJ4").count(), 1);
+}
+
+TEST_F(Settings, OnlyTheFactoryChangesTheCurrency) {
+    ComboBox& currency = open().combo("CmbMoneda");
+    press(currency, Qt::Key_Up);
+    EXPECT_EQ(currency.text(), "Euro");
+    Areas.PedirClaveEspecial = [](const QString& account) { return account == "FABRICA"; };
+    press(currency, Qt::Key_Up);
+    EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMonedaNacional)});
+    EXPECT_FALSE(Parametros.MonedaEuro);
+    const Lines before = stored();
+    ASSERT_TRUE(accept());
+    EXPECT_EQ(changedSince(before), (Lines{{35, "Nacional"}}));
+}

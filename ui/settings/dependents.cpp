@@ -1,0 +1,55 @@
+#include "ui/settings/dependents.h"
+
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "ui/settings/markers.h"
+
+namespace settings {
+
+Dependents::Dependents(Window& window) : window(window) {
+    window.on(erase, [this] { followErase(); });
+    window.on(cycle, [this] { followCycle(); });
+    window.on(tray, [this] { followTray(); });
+    window.on(fileLink, [this] { followFileLink(); });
+    window.on(screens, [this] { screensPort.setEnabled(screens.isChecked()); });
+    window.on(totals, [this](int index) {
+        constexpr int kinds = 4;  // of the network; the local ones follow
+        if (index < kinds && totals[index].isChecked()) totals[index + kinds].setChecked(true);
+    });
+}
+
+void Dependents::showLinks(Draft& draft) {
+    draft.show(screens, draft.values.PantallasRemotas);
+    draft.show(fileLink, draft.values.EnlaceZerbal);
+    draft.take(socketLink, draft.asked.enlaceSocket);
+}
+
+void Dependents::followErase() {
+    const bool on = erase.isChecked();
+    if (!on)
+        Parametros.ReiniciarNumeracion = Parametros.KD40BorrarTotales = Parametros.KD40BorrarEtiDat = false;
+    for (CheckBox* box : withErase) {
+        if (!on) box->setChecked(false);
+        box->setEnabled(on);
+    }
+}
+
+void Dependents::followCycle() {
+    enable(ofCycle, cycle.isChecked());
+    if (cycle.isChecked()) interval.setText(usualInterval);
+}
+
+void Dependents::followTray() {
+    startInTray.setEnabled(tray.isChecked());
+    if (!tray.isChecked()) startInTray.setChecked(false);
+}
+
+void Dependents::followFileLink() {
+    if (fileLink.isChecked()) {
+        if (!window.attempt([] { makeFolder(besideProgram("exporta")); })) return putBack(fileLink, false);
+        socketLink.setChecked(false);
+    }
+    fileLinkOptions.setEnabled(fileLink.isChecked());
+}
+
+}  // namespace settings
