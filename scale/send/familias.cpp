@@ -50,9 +50,12 @@ void borrarFamilias(const Database& tienda) {
     for (Recordset& borrada : borradas) {
         const Value familia = borrada["codi_fam"];
         MostrarInfo("Baja Familia: " + familia.text());
-        ConexionBalanza.execute("delete from mbd.families where code=?", {familia});
-        borrarItems(tienda, familia);
-        ConexionBalanza.execute("delete from mbd.counterfamilies where familycode=?", {familia});
+        const auto borrar = [&] {
+            ConexionBalanza.execute("delete from mbd.families where code=?", {familia});
+            borrarItems(tienda, familia);
+            ConexionBalanza.execute("delete from mbd.counterfamilies where familycode=?", {familia});
+        };
+        if (!enviarFila("la baja de la familia " + familia.text(), borrar)) continue;
         storeTogether(tienda, [&](const Database&) {
             tienda.execute("delete from familias where codi_fam=?", {familia});
             borrada.remove();
@@ -73,11 +76,13 @@ void ponerDepartamentos(const Database& tienda, int mostrador) {
                  .value(u"select 1 from fam_code where %1<>0"_qs.arg(QLatin1String(columnasDepartamento[i])))
                  .isNull();
         if (enUso == balanza.contiene({codigo})) continue;
-        if (enUso) {
-            balanza.escribir({codigo}, {{"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(codigo)}});
-        } else {
-            ConexionBalanza.execute("delete from mbd.departments where code=?", {codigo});
-        }
+        enviarFila(u"el departamento %1"_qs.arg(codigo), [&] {
+            if (enUso) {
+                balanza.escribir({codigo}, {{"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(codigo)}});
+            } else {
+                ConexionBalanza.execute("delete from mbd.departments where code=?", {codigo});
+            }
+        });
     }
 }
 
@@ -147,6 +152,11 @@ void enviarFamilias(const Database& tienda) {
         reloj.step();
     }
     EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
-    if (familias.count() > 0) ponerEnLista(tienda, mostrador);
+    try {
+        if (familias.count() > 0) ponerEnLista(tienda, mostrador);
+    } catch (const ServerError& error) {
+        if (error.linkLost()) throw;
+        anotarRechazo("la lista de familias", error.description);  // the prices don't need it
+    }
     EscribirLog("Fin familias 'familias' a counterfamilies...");
 }

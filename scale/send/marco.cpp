@@ -40,23 +40,25 @@ bool esDeTodas(const ServerError& error) {
 
 }  // namespace
 
+void anotarRechazo(const QString& que, const QString& motivo) {
+    ++rechazos;
+    ConexionBalanza.errors.clear();
+    const QString linea = "La balanza rechaza " + que + ": " + motivo;
+    MostrarDato(linea);
+    if (!Parametros.LogSistema) EscribirLog(linea);
+}
+
 bool enviarFila(const QString& que, const std::function<void()>& escribir) {
-    QString motivo;
     try {
         escribir();
         return true;
     } catch (const ServerError& error) {
         if (esDeTodas(error)) throw;
-        ConexionBalanza.errors.clear();
-        motivo = error.description;
+        anotarRechazo(que, error.description);
     } catch (const DatabaseError& error) {
         if (error.number != DatabaseError::OutOfRange) throw;
-        motivo = error.description;
+        anotarRechazo(que, error.description);
     }
-    ++rechazos;
-    const QString linea = "La balanza rechaza " + que + ": " + motivo;
-    MostrarDato(linea);
-    if (!Parametros.LogSistema) EscribirLog(linea);
     return false;
 }
 

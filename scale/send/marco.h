@@ -11,6 +11,9 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database& tien
 // `que`, and the send goes on and ends as failed. What concerns more than this row is thrown.
 bool enviarFila(const QString& que, const std::function<void()>& escribir);
 
+// The same report for something larger that the send can do without.
+void anotarRechazo(const QString& que, const QString& motivo);
+
 // How many were refused since the last call.
 int tomarRechazos();
 

@@ -21,9 +21,11 @@ void borrarVendedores(const Database& tienda) {
         EscribirLog("Baja Vendedor:" + codigo.text());
         tienda.execute("update vendedor set tran_vend=? where borrado=0 and ident_vend=?",
                        {PorEnviar, codigo});
-        ConexionBalanza.execute("delete from mbd.vendors where code=?", {codigo});
-        ConexionBalanza.execute("delete from mbd.vendorkeys where vendor=?", {codigo});
-        borrado.remove();
+        const auto borrar = [&] {
+            ConexionBalanza.execute("delete from mbd.vendors where code=?", {codigo});
+            ConexionBalanza.execute("delete from mbd.vendorkeys where vendor=?", {codigo});
+        };
+        if (enviarFila("la baja del vendedor " + codigo.text(), borrar)) borrado.remove();
     }
 }
 

@@ -32,6 +32,14 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
     EXPECT_EQ(content(shop, "select tran_tec from teclas"), "-");
 }
 
+TEST_F(Refused, PricesDoNotNeedTheListOfFamilies) {
+    watcher.execute("drop table counterfamilies");
+    shop.execute("insert into fam_code(codi_fam,[index]) values(71,1)");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(scale("select code from items where code between 1 and 3"), "1 / 2 / 3");
+}
+
 TEST_F(Refused, ADeletionWaitsToo) {
     send();
     watcher.execute("create table held(code int, foreign key(code) references items(code)) select 1 as code");
