@@ -72,6 +72,11 @@ std::unique_ptr<Node> readShop() {
 FrmSeccionyMaquina::FrmSeccionyMaquina() : Editor(table()), tree(get<QTreeWidget>("Arbol")) {
     tree.setHeaderHidden(true);
     tree.setIconSize({32, 32});
+    // The pictures are as blue as the usual mark.
+    QPalette colours = tree.palette();
+    colours.setColor(QPalette::Highlight, QColor(0x8FC1FF));
+    colours.setColor(QPalette::HighlightedText, colours.color(QPalette::Text));
+    tree.setPalette(colours);
     on(tree, &QTreeWidget::itemSelectionChanged, [this] { Informar(keyOf(chosen())); });
     on(tree, &QTreeWidget::itemClicked, [this] { Informar(keyOf(chosen())); });
     setPopupMenu(tree, [this] { return menu(); });
@@ -127,6 +132,7 @@ PopupMenu FrmSeccionyMaquina::menu() {
 
 void FrmSeccionyMaquina::open(RecordEditor& editor) {
     on(editor, &RecordEditor::stored, [this] { Refresca_Arbol(); });
+    result.clear();
     editor.showOver(this);
 }
 
