@@ -29,6 +29,8 @@ void write(QObject& control, const QString& text) {
 
 Window::Window(const WindowTable& table) {
     setObjectName(table.name);
+    // Else a button shows that it has the focus only once Tab was used, and Enter leads there too.
+    setAttribute(Qt::WA_KeyboardFocusChange);
     if (!table.title.isEmpty()) setCaption(*this, table.title);
     Builder(*this).build(table);
 }

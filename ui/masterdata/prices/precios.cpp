@@ -89,6 +89,7 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     on(filter, [this] { fill(); });
     on(order, [this] { chooseOrder(); });
     on(list, [this] { showLine(); });
+    on(list, &RowsBox::clicked, [this] { showLine(); });
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         box->installEventFilter(this);
