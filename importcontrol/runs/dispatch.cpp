@@ -1,5 +1,6 @@
 #include "importcontrol/runs/dispatch.h"
 
+#include "database/master/carpetas.h"
 #include "importcontrol/texts.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -7,11 +8,10 @@
 
 namespace {
 
-// `plrm.txt` lists counters, "01c:\fruta\"; each leaves its part of the file in its folder.
+// Each counter of `plrm.txt` leaves its part of the file in its folder.
 void mergeCounterFiles() {
     std::optional<QStringList> merged;
-    for (const QString& counter : readTextLines(besideProgram("plrm.txt"))) {
-        const QString folder = trimBlanks(counter).mid(2);
+    for (const auto& [counter, folder] : LeerCarpetasMostrador()) {
         const QString part = resolvePath(folder, "plrm.asc");
         if (!folder.isEmpty() && isPlainFile(part))
             merged = merged.value_or(QStringList()) + readTextLines(part);
