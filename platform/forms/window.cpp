@@ -29,8 +29,6 @@ void write(QObject& control, const QString& text) {
 
 Window::Window(const WindowTable& table) {
     setObjectName(table.name);
-    // Else a button shows that it has the focus only once Tab was used, and Enter leads there too.
-    setAttribute(Qt::WA_KeyboardFocusChange);
     if (!table.title.isEmpty()) setCaption(*this, table.title);
     Builder(*this).build(table);
 }
@@ -153,6 +151,8 @@ void Window::keyPressEvent(QKeyEvent* event) {
 
 void Window::showEvent(QShowEvent* event) {
     QWidget::showEvent(event);
+    // Else a button shows that it has the focus only once Tab was used, and Enter leads there too.
+    setAttribute(Qt::WA_KeyboardFocusChange);
     if (placed || event->spontaneous()) return;
     placed = true;
     centre();
