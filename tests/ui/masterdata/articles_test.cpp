@@ -4,6 +4,7 @@
 
 #include "database/articles/edicion.h"
 #include "database/articles/listas.h"
+#include "platform/files/textfile.h"
 #include "tests/support/otherprogram.h"
 #include "tests/support/smalldisk.h"
 #include "tests/ui/masterdata/articleshop.h"
@@ -206,6 +207,36 @@ TEST_F(ArticleEditor, APriceImportedMeanwhileStands) {
     retype(editor().text("Text8", 0), "NUEVO");
     store();
     EXPECT_EQ(column("euros||des_plu1", 12), "99NUEVO");
+}
+
+TEST_F(ArticleEditor, ABarCodeWithoutATypeStaysInUse) {
+    shop.execute("update articulo set art_cbtipo='',art_cb8='1234567'");
+    active<FrmArticulo2>();
+    find("12");
+    store();
+    EXPECT_EQ(column("art_cbtipo", 12), "1");
+}
+
+TEST_F(ArticleEditor, AfterRenumberingTheArticleIsReadAnew) {
+    Areas.PedirClaveEspecial = [](const QString&) { return true; };
+    person.answers = {Answer::Yes, Answer::Yes};
+    active<FrmArticulo2>();
+    find("15");
+    editor().button("CmdOrder").press();
+    EXPECT_EQ(editor().combo("CmbPlu").text(), "2");
+    store();
+    EXPECT_EQ(result(), "Dato Modificado");
+}
+
+TEST_F(ArticleEditor, InTheNationalCurrencyWithASpecialFamily) {
+    Parametros.MonedaEuro = false;
+    Parametros.FamiliaEspecial = "5";
+    Parametros.EtiquetaEspecial = "9";
+    placeMarker(path("famplu.pos"));
+    active<FrmArticulo2>();
+    keys("500\n\n7\n\n9999,999");
+    store();
+    EXPECT_EQ(column("precio||' '||label1||' '||posicion", 500), "9999999 9 7");
 }
 
 TEST_F(ArticleEditor, BoxesTakeOnlyWhatTheirFieldsHold) {

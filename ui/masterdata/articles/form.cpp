@@ -24,6 +24,14 @@ bool isSpecialFamily(int family) {
            leadingNumber(Parametros.FamiliaEspecial) == family;
 }
 
+// An imported article may name no type: the scales then take the last of its bar codes.
+QString barCodeInUse(const RegArticulo& article) {
+    if (!article.art_cbtipo.isEmpty()) return article.art_cbtipo;
+    if (!article.art_cb128.isEmpty()) return "5";
+    if (!article.art_cb.isEmpty()) return "2";
+    return article.art_cb8.isEmpty() ? "0" : "1";
+}
+
 }  // namespace
 
 ArticleForm::ArticleForm(Window& window) : window(window) {
@@ -114,6 +122,7 @@ void ArticleForm::show(const RegArticulo& stored) {
     isNew = stored.codigo == 0;
     saleFormEntry = article.por_unidades;
     onKeyEntry = !article.onkey;
+    article.art_cbtipo = barCodeInUse(article);
     barCodeType = article.art_cbtipo.toInt();
     fields.show();
     bands.show(article);
@@ -130,7 +139,6 @@ void ArticleForm::showNew() {
     fresh.lmix = article.lmix;
     fresh.por_unidades = saleFormEntry == 1;
     fresh.onkey = true;
-    fresh.art_cbtipo = "0";
     fresh.tramo1 = fresh.tramo2 = -1;
     show(fresh);
 }

@@ -37,7 +37,7 @@ WindowTable table() {
                  numbers("CmbEquipo", 0), space(), widget<StateLabel>("LblInfo")}),
             line(),
             row({grid(each(0, description - 1, textRow)),
-                 grid(each(description, NumeroTextosLibres - 1, textRow))}),
+                 panel("", grid(each(description, NumeroTextosLibres - 1, textRow)))}),
         }),
         .buttons = {button("CmdCopiar", Txt::Copiar), button("CmdPegar", Txt::Pegar),
                     widget<ResultLine>("LblInfo2").grows(), button("CmdAceptar", Txt::Anadir),
