@@ -67,6 +67,7 @@ void FrmArticulo2::paintEvent(QPaintEvent*) {
 }
 
 void FrmArticulo2::closeRequested(CloseReason reason) {
+    typingPause.stop();
     if (hasMarker("olmera.txt")) attempt([] { ExportarArticulosOlmera(); });
     attempt(AsegurarModoTextos);
     unload(reason);

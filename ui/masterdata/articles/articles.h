@@ -1,4 +1,6 @@
 #pragma once
+#include <QTimer>
+
 #include "core/window/editor.h"
 #include "core/window/status.h"
 #include "ui/masterdata/articles/form.h"
@@ -55,6 +57,7 @@ class FrmArticulo2 : public Editor {
     Controls<MemoBox> longTexts = array<MemoBox>("RTB1");
     Button& storeButton = button("CmdAceptar");
     ArticleForm data{*this};
+    QTimer typingPause;
 
     bool PorCodigo = true;                 // the stored article on show was found by its code
     std::pair<int, int> lookedUp;          // counter and PLU: only others are looked up again

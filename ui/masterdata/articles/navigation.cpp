@@ -1,8 +1,8 @@
 // How the article editor's three keys find an article.
 #include <QApplication>
 #include <QTabWidget>
-#include <QTimer>
 
+#include "core/shop/tienda.h"
 #include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
 #include "database/articles/articulos.h"
@@ -48,6 +48,10 @@ void FrmArticulo2::connectKeys() {
     on(plu, &ComboBox::picked, [this] { pluChosen(); });
     on(plu, &ComboBox::left, [this] { pluLeft(); });
     plu.enterLeadsTo(family);
+    // The digits of a code lead through several counters: only the last one is listed.
+    typingPause.setSingleShot(true);
+    typingPause.setInterval(200);
+    on(typingPause, [this] { listCounter(); });
 
     on(*qApp, &QApplication::focusChanged, [this, secondLine = &text("Text8", 21)](QWidget*, QWidget* now) {
         if (now == secondLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
@@ -70,7 +74,11 @@ void FrmArticulo2::codeChanged() {
     result.clear();
     // After a failure too, no other article may stay on show under this code.
     bool found = false;
-    attempt([&] { found = LeerArticulo(article); });
+    Database keptOpen;  // for all reads of this keystroke: opening costs more than they do
+    attempt([&] {
+        keptOpen = Tienda();
+        found = LeerArticulo(article);
+    });
     if (found) return MostrarArticulo(article, true);
     setQuietly(plu, {});
     showNew();
@@ -128,7 +136,7 @@ void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
     data.show(article);
     get<QTabWidget>("SSTab2").setCurrentIndex(0);
     showLongTexts();
-    if (otherCounter) listCounter();
+    if (otherCounter) typingPause.start();
 }
 
 void FrmArticulo2::showNew() {
