@@ -26,7 +26,9 @@ int compareTexts(void*, int sizeA, const void* a, int sizeB, const void* b) {
     const auto* left = static_cast<const unsigned char*>(a);
     const auto* right = static_cast<const unsigned char*>(b);
     const int shorter = std::min(sizeA, sizeB);
-    int i = 0;
+    // What both begin with decides nothing, accents or not. A character is never entered in its middle.
+    int i = int(std::mismatch(left, left + shorter, right).first - left);
+    while (i > 0 && i < shorter && (left[i] & 0xC0) == 0x80) --i;
     for (; i < shorter; ++i) {
         if ((left[i] | right[i]) & 0x80) break;
         const int difference = upper(left[i]) - upper(right[i]);
