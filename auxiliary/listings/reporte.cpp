@@ -44,7 +44,7 @@ void AgregarColumnas(const Informe& informe, ReportBand& rotulos, int arriba, Re
     for (const ColumnaInforme& columna : informe.columnas) {
         rotulos.boxes.push_back(
             label(sitio(informe, columna.campo, arriba, altoRotulos), columna.rotulo.text(), estilo)
-                .on(web ? Qt::white : Qt::black));
+                .on(web ? QColor(Qt::white) : QColor()));
         detalle.boxes.push_back(
             field(sitio(informe, columna.campo, 0, 276), columna.campo, {.align = Qt::AlignHCenter})
                 .growing());

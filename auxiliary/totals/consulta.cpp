@@ -42,6 +42,11 @@ struct PorArticulo {
             if (!sumada) claves.append(columna.campo);
         }
     }
+
+    // The code alone tells nearly all rows apart: with it in front they are grouped much faster.
+    QString agrupar(const QStringList& antes = {}) const {
+        return u" group by codigo,%1 order by %1"_qs.arg((antes + claves).join(u','));
+    }
 };
 
 bool esPorPeriodo(const Seleccion& seleccion) {
@@ -64,9 +69,10 @@ Values ValoresFiltro(const QString& campo, const Value& seccion) {
     Seleccion seleccion;
     seleccion.filtros[FiltroSeccion] = seccion;
     const Consulta filas = filasDe(seleccion);
+    // In one query the engine would sort all rows before it drops the repeated ones.
+    const QString sql = u"select * from (select distinct %1%2) order by 1"_qs.arg(campo, filas.sql);
     Values valores;
-    for (Recordset& fila :
-         AbrirBaseTrabajo().query("select distinct " + campo + filas.sql + " order by 1", filas.valores))
+    for (Recordset& fila : AbrirBaseTrabajo().query(sql, filas.valores))
         if (!fila[0].isNull()) valores.append(fila[0]);
     return valores;
 }
@@ -85,9 +91,9 @@ ListaTotales::ListaTotales(const Seleccion& seleccion)
     const Consulta filas = filasDe(vigente);
     const PorArticulo articulo(clase);
     leidas = trabajo.query(
-        porPeriodo ? u"select null,null,%1%2 group by %3"_qs.arg(articulo.columnas.join(u','), filas.sql,
-                                                                 articulo.claves.join(u','))
-                   : u"select %1%2%3"_qs.arg(clase.campos().join(u','), filas.sql, ordenDe(seleccion)),
+        porPeriodo
+            ? u"select null,null,%1%2%3"_qs.arg(articulo.columnas.join(u','), filas.sql, articulo.agrupar())
+            : u"select %1%2%3"_qs.arg(clase.campos().join(u','), filas.sql, ordenDe(seleccion)),
         filas.valores);
 
     QMap<int, QString> sumadas;
@@ -139,9 +145,8 @@ Informe ListadoTotales(Seleccion seleccion, bool redYLocal) {
         seleccion.filtros[FiltroHasta] = hasta;
         const PorArticulo articulo(clase);
         informe.consulta = filasDe(seleccion);
-        informe.consulta.sql =
-            u"select codi_ident as agrupador,'Periodo' as fecha,%1%2 group by codi_ident,%3"_qs.arg(
-                articulo.columnas.join(u','), informe.consulta.sql, articulo.claves.join(u','));
+        informe.consulta.sql = u"select codi_ident as agrupador,'Periodo' as fecha,%1%2%3"_qs.arg(
+            articulo.columnas.join(u','), informe.consulta.sql, articulo.agrupar({"codi_ident"}));
     } else {
         informe.consulta = filasDe(seleccion, redYLocal);
         informe.consulta.sql = u"select codi_ident as agrupador,%1%2%3"_qs.arg(

@@ -1,7 +1,6 @@
 #include "auxiliary/windows/frmbackup.h"
 
-#include <QScopeGuard>
-
+#include "auxiliary/windows/ocupada.h"
 #include "core/start/fatalerror.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
@@ -128,12 +127,10 @@ void FrmBackup::RestaurarTiendas() {
     });
 }
 
-// Events run while an archiver does, so the window takes no input meanwhile.
 void FrmBackup::trabajar(const Handler& trabajo) {
     motivos.clear();
     {
-        setEnabled(false);
-        const QScopeGuard libre([this] { setEnabled(true); });
+        const Ocupada ocupada(*this);
         trabajo();
     }
     if (!motivos.isEmpty() && isVisible()) showMessage(motivos.join(u'\n'), Icon::Critical);

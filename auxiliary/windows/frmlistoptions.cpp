@@ -1,9 +1,9 @@
 #include "auxiliary/windows/frmlistoptions.h"
 
 #include <QDesktopServices>
-#include <QScopeGuard>
 #include <QUrl>
 
+#include "auxiliary/windows/ocupada.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "platform/print/output.h"
@@ -26,19 +26,14 @@ WindowTable table() {
 
 FrmListOptions::FrmListOptions() : Window(table()) {
     on(button("Command1"), [this] {
-        ocupada([&] { QDesktopServices::openUrl(QUrl::fromLocalFile(GuardarPaginaWeb(documento))); });
+        const Ocupada ocupada(*this);
+        QDesktopServices::openUrl(QUrl::fromLocalFile(GuardarPaginaWeb(documento)));
     });
     on(button("Command2"), [this] {
-        if (const auto impresora = askPrinter(documento.title))
-            ocupada([&] { printDocument(documento, *impresora); });
+        const auto impresora = askPrinter(documento.title);
+        const Ocupada ocupada(*this);
+        if (impresora) printDocument(documento, *impresora);
     });
-}
-
-// Events are let in meanwhile.
-void FrmListOptions::ocupada(const Handler& trabajo) {
-    setEnabled(false);
-    const QScopeGuard libre([this] { setEnabled(true); });
-    trabajo();
 }
 
 QString GuardarPaginaWeb(const PrintDocument& documento) {

@@ -9,9 +9,6 @@ class FrmListOptions : public Window {
     FrmListOptions();
 
     PrintDocument documento;
-
-  private:
-    void ocupada(const Handler& trabajo);
 };
 
 // `dirtmpvekta/report.htm`; gives its path.
