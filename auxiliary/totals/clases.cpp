@@ -72,7 +72,7 @@ ClaseTotales vendedores() {
 
 ClaseTotales ngt() {
     return {"gtsecs",
-            "N.G.T.",
+            "NGT",  // names the print job and its file
             {{"fecha", Txt::Fecha, 999, 0},
              {"codi_ident", Txt::RotuloSeccion, 800, 0},
              {"pesetas", moneda(), 999, 0, Suma},
