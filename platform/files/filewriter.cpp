@@ -102,3 +102,20 @@ void FileWriter::commit() {
     named = false;
     syncFolderOf(target);
 }
+
+void copyFile(const QString& from, const QString& to) {
+    const QString path = resolvePath(from);
+    const Descriptor source(path, open(QFile::encodeName(path).constData(), O_RDONLY | O_CLOEXEC));
+    if (source.number < 0) source.fail();
+    FileWriter copy(to);
+    for (qint64 at = 0, size = source.size(); at < size; at += bufferSize)
+        copy.write(source.read(at, bufferSize));
+    copy.commit();
+}
+
+bool addName(const QString& path, const QString& secondPath) {
+    if (link(QFile::encodeName(path).constData(), QFile::encodeName(secondPath).constData()) != 0)
+        return false;
+    syncFolderOf(secondPath);
+    return true;
+}

@@ -32,3 +32,10 @@ class FileWriter {
     const Descriptor file;
     QByteArray buffer;
 };
+
+// The same way, and in pieces: for a file of any size.
+void copyFile(const QString& from, const QString& to);
+
+// Gives a file a second name, which keeps this content when the first is replaced. Both paths are taken as
+// they stand, so that no folder is searched. False: the name is taken, or the disk has no such names.
+bool addName(const QString& path, const QString& secondPath);

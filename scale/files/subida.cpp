@@ -15,11 +15,11 @@ Subida fallo(Subida resultado, const QString& fichero, const QString& causa) {
     return resultado;
 }
 
-Subida subir(const QString& fichero, const QString& nombreRemoto, bool texto) {
+Subida subir(const QString& fichero, const QString& nombreRemoto, bool texto, int intentos) {
     if (!QFileInfo(resolvePath(fichero)).isReadable())
         return fallo(Subida::Rechazada, fichero, "no se puede leer");
-    for (const bool primera : {true, false}) {
-        const bool conectado = (primera && Estado.FtpConectado) || ConectarFtpConfigurado();
+    for (int intento = 0; intento < intentos; ++intento) {
+        const bool conectado = (intento == 0 && Estado.FtpConectado) || ConectarFtpConfigurado();
         if (conectado && SubirFicheroFtp(fichero, nombreRemoto, 0, texto)) return Subida::Hecha;
     }
     return fallo(Estado.FtpConectado ? Subida::Rechazada : Subida::SinConexion, nombreRemoto, FalloFtp());
@@ -27,8 +27,8 @@ Subida subir(const QString& fichero, const QString& nombreRemoto, bool texto) {
 
 }  // namespace
 
-Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto) {
-    return HayCuentaFtp() ? subir(fichero, nombreRemoto, true) : Subida::SinCuenta;
+Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int intentos) {
+    return HayCuentaFtp() ? subir(fichero, nombreRemoto, true, intentos) : Subida::SinCuenta;
 }
 
 Subida ComprimirYSubirFtp(const QString& fichero, QDate dia) {
@@ -41,7 +41,7 @@ Subida ComprimirYSubirFtp(const QString& fichero, QDate dia) {
     } catch (const ArchiveError& error) {
         return fallo(Subida::Rechazada, fichero, "error al comprimir: " + QString::fromUtf8(error.what()));
     }
-    return subir(zip, dia.toString(u"ddMMyy") + nombre, false);
+    return subir(zip, dia.toString(u"ddMMyy") + nombre, false, IntentosSubida);
 }
 
 Subida SubirExportacion(const QString& fichero, QDate dia) {

@@ -3,7 +3,7 @@
 #include <QString>
 
 // Uploads to the shop system's FTP account. They use its connection, open it when needed and leave it open.
-// After a failure they connect anew and try once more; then the log names the file and the cause.
+// After a failure they connect anew and try again; then the log names the file and the cause.
 
 enum class Subida {
     Hecha,        // the server has all of the file
@@ -14,8 +14,10 @@ enum class Subida {
 
 inline bool HaFallado(Subida subida) { return subida != Subida::Hecha && subida != Subida::SinCuenta; }
 
+constexpr int IntentosSubida = 2;
+
 // A text file as it is.
-Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto);
+Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int intentos = IntentosSubida);
 
 // Packed in the work folder and named after the day: ventas.txt becomes 150324ventas.zip on the server.
 Subida ComprimirYSubirFtp(const QString& fichero, QDate dia);
