@@ -20,18 +20,9 @@ struct ServicioPendiente : std::runtime_error {
 
 inline void ZB_ImportaFicheros() { faltaServicio("ZB_ImportaFicheros"); }
 inline void ExportarArticulosOlmera() { faltaServicio("ExportarArticulosOlmera"); }
+inline void ExportarVentasOlmera(QDate) { faltaServicio("ExportarVentasOlmera"); }
 inline void ConvertirItemsCsv() { faltaServicio("ConvertirItemsCsv"); }
 inline void ExportarTiquetsRx(bool, QDate /*dia, null: not given*/) { faltaServicio("ExportarTiquetsRx"); }
-
-// --- End of the day ---
-
-// The totals file of a day, null for today. True when a converter has taken it.
-inline bool EscribirTotalesDat(bool /*purga*/, QDate /*dia*/, const QString& /*seleccion*/) {
-    faltaServicio("EscribirTotalesDat");
-}
-inline void Zerbal_EnviaTiquetsPendientes(bool) { faltaServicio("Zerbal_EnviaTiquetsPendientes"); }
-inline void ExportarTiquetsSdf() { faltaServicio("ExportarTiquetsSdf"); }
-inline void ExportarVunaPendientes() { faltaServicio("ExportarVunaPendientes"); }
 
 // --- The automatic cycle ---
 

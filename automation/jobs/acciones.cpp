@@ -8,17 +8,20 @@
 #include "automation/jobs/trabajo.h"
 #include "core/log/log.h"
 #include "core/pendientes.h"
-#include "core/shop/basedatos.h"
 #include "core/shop/ficheros.h"
+#include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/state/ventana.h"
+#include "core/texts/textos.h"
 #include "interchange/endofday/findedia.h"
 #include "interchange/endofday/plantillas.h"
+#include "interchange/tickets/zerbal.h"
+#include "interchange/totals/totales.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
-#include "platform/text/regional.h"
 #include "scale/collect/pedidos.h"
 #include "scale/link/monitor.h"
 #include "scale/send/enviar.h"
@@ -42,6 +45,13 @@ void enviarArticulos(Encargo&) {
     Estado.ComandoEnCurso = true;
 }
 
+void anotarFallidos(Encargo& encargo, const QStringList& fallidos) {
+    const auto aviso = AvisoDeFallidos(fallidos);
+    if (!aviso) return;
+    EscribirLog(aviso->text);
+    if (encargo.resultado == ResultadoTrabajo::Hecho) encargo.resultado = ResultadoTrabajo::ConReparos;
+}
+
 // --- Collections ---
 
 // The shop's invoicing takes the tickets from their files at once; it waits for no result.
@@ -53,24 +63,27 @@ void enviarArticulos(Encargo&) {
 
 void finDeDia(Encargo& encargo) {
     IniciarMonitor();
-    if (!QB_FinDeDia(true)) encargo.resultado = ResultadoTrabajo::ConReparos;
+    anotarFallidos(encargo, QB_FinDeDia(true).fallidos);
     if (Marcas.EnlaceDervaline) entregarAFacturacion();
 }
 
-void subirTiquets() {
-    if (Marcas.ModoPirvel) return;
-    const bool merlida = hasMarker("merlida.cfg");
-    if (!merlida && !(Parametros.EnlaceZerbal && Parametros.ZerbalDejarTiquets)) return;
-    if (merlida || Parametros.UsarKD40) Zerbal_EnviaTiquetsPendientes(false);
-    if (!merlida && Parametros.UsarWeylo) Zerbal_EnviaTiquetsPendientes(true);
+void subirTiquets(Encargo& encargo) {
+    const bool enlazada = Parametros.EnlaceZerbal && Parametros.ZerbalDejarTiquets &&
+                          (Parametros.UsarKD40 || Parametros.UsarWeylo);
+    if (Marcas.ModoPirvel || !(enlazada || hasMarker("merlida.cfg"))) return;
+    const bool habilitada = Areas.HabilitarPrincipal(false);
+    if (!Zerbal_EnviaTiquetsPendientes()) encargo.resultado = ResultadoTrabajo::ConReparos;
+    Ventana.LblGA = LeerTextoIdioma(Txt::EnvioTiquetsFinalizado);
+    Areas.HabilitarPrincipal(habilitada);
 }
 
-void recogerSinBorrar(Encargo&) {
+void recogerSinBorrar(Encargo& encargo) {
     IniciarMonitor();
     QB_RecogerTotales(false);
     if (Marcas.EnlaceDervaline) entregarAFacturacion();
-    if (Parametros.EnlaceZerbal) ZB_ImportaFicheros();
-    subirTiquets();
+    if (Parametros.EnlaceZerbal && runUnattended("ZB_ImportaFicheros", ZB_ImportaFicheros))
+        encargo.resultado = ResultadoTrabajo::ConReparos;
+    subirTiquets(encargo);
 }
 
 void recogerYEnviar(Encargo&) {
@@ -151,22 +164,23 @@ void importarGlobalYEnviar(Encargo& encargo) {
 
 template <bool soloPendientes>
 void exportarPlantillas(Encargo& encargo) {
-    if (!ExportarFinDeDia(soloPendientes).isEmpty()) encargo.resultado = ResultadoTrabajo::ConReparos;
+    anotarFallidos(encargo, ExportarFinDeDia(soloPendientes));
 }
 
 void exportarDiasPendientes(Encargo& encargo) {
-    const Database tienda = AbrirBaseDatos();
-    for (Recordset& fila :
-         tienda.query("select fecha from cabecera where reserv2<>'*' group by fecha order by min(rowid)")) {
-        const QString fecha = fila["fecha"].text().trimmed();
+    for (const auto& [fecha, dia] : DiasSinTotales()) {
         EscribirLog(fecha);
-        if (const auto dia = regional().readDate(fecha)) {
-            EscribirTotalesDat(false, *dia, "-");
+        if (dia.isValid()) {
+            anotarFallidos(encargo, EscribirTotalesDat(false, dia, "-").fallidos);
         } else {
             EscribirLog("No es una fecha: " + fecha);
-            encargo.resultado = ResultadoTrabajo::ConReparos;
+            encargo.resultado = ResultadoTrabajo::Fallido;
         }
     }
+}
+
+void exportarDia(Encargo& encargo) {
+    anotarFallidos(encargo, EscribirTotalesDat(false, encargo.fecha, "*").fallidos);
 }
 
 void borrarTotalesDeHoy(Encargo&) {
@@ -222,7 +236,7 @@ constexpr struct {
     {22, {importar<fampos>, DerechoImportar}},
     {23, {importar<venpos>, DerechoImportar}},
     {24, {exportarDiasPendientes, DerechoExportar}},
-    {25, {[](Encargo& encargo) { EscribirTotalesDat(false, encargo.fecha, "*"); }, DerechoExportar}},
+    {25, {exportarDia, DerechoExportar}},
     {26, {exportarPlantillas<false>, DerechoExportar}},
     {27, {[](Encargo&) { KILLSRV(); }, DerechoBorradoGeneral}},
     {28, {exportarPlantillas<true>, DerechoExportar}},

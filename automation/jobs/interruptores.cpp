@@ -10,6 +10,8 @@
 #include "core/state/estado.h"
 #include "database/master/general.h"
 #include "interchange/endofday/findedia.h"
+#include "interchange/tickets/sdf.h"
+#include "interchange/tickets/vuna.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -87,12 +89,15 @@ void recoger(Encargo&) {
     QB_RecogerTotales(borrar);
 }
 
-template <bool borrar, void (*exportar)()>
+template <bool borrar, Exportacion (*exportar)()>
 void recogerYExportar(Encargo& encargo) {
     recoger<borrar>(encargo);
     EscribirLog("Exportar Ficheros...");
-    exportar();
-    EscribirLog("Exportados...");
+    if (exportar().fallo) {
+        encargo.resultado = ResultadoTrabajo::ConReparos;
+    } else {
+        EscribirLog("Exportados...");
+    }
 }
 
 void sincronizar(Encargo&) {

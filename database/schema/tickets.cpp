@@ -54,7 +54,7 @@ const QList<ShopTable>& ticketTables() {
             {"por5", Double},
             {"imp5", Double},
             {"factura", Text(16).notEmpty(), "'                '"},
-        }, {"d_fecha", "NUME,FECHA", "RESERV3"}),
+        }, {"d_fecha", "NUME,FECHA", "RESERV2", "RESERV3"}),
 
         // Ticket lines.
         table("tickets", {
@@ -91,7 +91,7 @@ const QList<ShopTable>& ticketTables() {
             {"descuento", Double},
             {"DPT", Text(4).notEmpty(), "'0'"},  // family
             {"importe_bruto", Double, "AMOUNT"},
-        }, {"d_fecha", "NUME,DATE", "RESERV3"}),
+        }, {"d_fecha", "NUME,DATE", "RESERV2", "RESERV3"}),
 
         // Tickets with a discount.
         table("descuentos", {

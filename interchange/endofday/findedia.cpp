@@ -4,58 +4,63 @@
 
 #include "admin/backup/copias.h"
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/start/areas.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "core/texts/textos.h"
 #include "interchange/endofday/plantillas.h"
+#include "interchange/totals/totales.h"
+#include "langqn/txt/endofday.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
 #include "scale/link/monitor.h"
 
-namespace {
-
-// A converter of the shop's system, or the folder of the retail chain.
-bool alguienLeeTotales() {
-    for (const char* conversor : {"dovrak1.exe", "dovrak2.exe", "xzlt100.exe"})
-        if (!findProgram(besideProgram(conversor)).isEmpty()) return true;
-    return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty();
-}
-
-}  // namespace
-
-ResultadoFinDeDia QB_FinDeDia(bool lBorrado) {
+ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
     const SistemaOcupado ocupado;
-    ResultadoFinDeDia resultado;
-    std::exception_ptr primerError;
-    const auto paso = [&](const char* nombre, const std::function<void()>& trabajo) {
+    QStringList fallidos;
+    std::exception_ptr fatal;
+    const auto paso = [&](const QString& nombre, const std::function<void()>& trabajo) {
         try {
             trabajo();
         } catch (const std::exception& error) {
-            EscribirLog(u"Error en %1: %2"_qs.arg(QLatin1String(nombre), QString::fromUtf8(error.what())));
-            if (!primerError) primerError = std::current_exception();
+            EscribirLog(u"Error en %1: %2"_qs.arg(nombre, QString::fromUtf8(error.what())));
+            fallidos << nombre;
+            if (!fatal && dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
         }
     };
+    const QString copia = LeerTextoIdioma(Txt::CopiasSeguridad), guion = "end_day.bat";
     paso("QB_RecogerTotales", [&] { QB_RecogerTotales(lBorrado); });
     paso("RefrescarGrafico", Areas.RefrescarGrafico);
-    paso("ExportarFinDeDia", [&] { resultado.sinExportar = ExportarFinDeDia(); });
-    if (lBorrado && alguienLeeTotales())
-        paso("EscribirTotalesDat", [] { EscribirTotalesDat(false, {}, {}); });
+    paso("end_day.ini", [&] { fallidos << ExportarFinDeDia(false, dia); });
+    if (lBorrado && AlguienLeeTotales())
+        paso("totales.dat", [&] { fallidos << EscribirTotalesDat(false, dia, {}).fallidos; });
     if (Parametros.BackupTrasTotales)
-        paso("Realizar_Backup", [&] { resultado.sinCopia = Realizar_Backup(false) != CopiaHecha; });
-    if (lBorrado) paso("end_day.bat", EjecutarEndDay);
-    if (primerError) std::rethrow_exception(primerError);
-    return resultado;
+        paso(copia, [&] {
+            if (Realizar_Backup(false) != CopiaHecha) fallidos << copia;
+        });
+    if (lBorrado)
+        paso(guion, [&] {
+            if (!EjecutarEndDay()) fallidos << guion;
+        });
+    if (fatal) std::rethrow_exception(fatal);
+    return {fallidos};
 }
 
-void EjecutarEndDay() {
+std::optional<Message> AvisoDeFallidos(const QStringList& fallidos) {
+    if (fallidos.isEmpty()) return {};
+    return Message{LeerTextoIdioma(Txt::NoCompletado) + fallidos.join(", "), Icon::Critical};
+}
+
+bool EjecutarEndDay() {
     const QString fichero = besideProgram("end_day.bat");
-    if (!isPlainFile(fichero)) return;
+    if (!isPlainFile(fichero)) return true;
     const ProgramResult resultado = startProgram(QFileInfo(fichero).isExecutable()
                                                      ? ProgramCall{fichero, {}, Rutas.RutaTrabajo}
                                                      : ProgramCall{"/bin/sh", {fichero}, Rutas.RutaTrabajo});
     EscribirLog(resultado.ok() ? QString("Iniciado " + fichero)
                                : QString("No se puede iniciar " + resultado.failure));
+    return resultado.ok();
 }
 
 void KILLSRV() {

@@ -1,20 +1,25 @@
 #pragma once
+#include <QDate>
 #include <QStringList>
+#include <optional>
+
+#include "platform/doors/doors.h"
 
 // The end of the trading day. Estado.ErrorComunicacion tells afterwards whether the collection failed.
 
-// What the end of the day has left undone; true when that is nothing.
 struct ResultadoFinDeDia {
-    QStringList sinExportar;  // templates
-    bool sinCopia = false;
+    QStringList fallidos;  // the steps left undone, as the user calls them; the log has the causes
 
-    explicit operator bool() const { return sinExportar.isEmpty() && !sinCopia; }
+    explicit operator bool() const { return fallidos.isEmpty(); }
 };
 
-// Collects, exports and makes the backup. With `lBorrado` the scale is emptied too where the settings say so,
-// the totals file is written and the shop's own `end_day.bat` started. Every step runs whatever happens to
-// the others; the first error is thrown at the end.
-ResultadoFinDeDia QB_FinDeDia(bool lBorrado);
+// Collects, exports that day and makes the backup. With `lBorrado` the scale is emptied too where the
+// settings say so, the totals file is written and the shop's own `end_day.bat` started. Every step runs
+// whatever happens to the others; only a FatalError is thrown, at the end.
+ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
+
+// The one message that names the failed steps; nothing when there are none.
+std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 
 // The collection alone: tickets, orders and inventories; with `Final_Dia` also the erase on the scale. It
 // throws nothing but a FatalError.
@@ -23,5 +28,6 @@ void QB_RecogerTotales(bool Final_Dia);
 // Meant to erase the scales of the older system, of which there are none: it only sets the monitor.
 void KILLSRV();
 
-// The shop's own program at the end of the day, if there is one; it isn't waited for.
-void EjecutarEndDay();
+// The shop's own program at the end of the day, if there is one; it isn't waited for. False: it could
+// not be started.
+bool EjecutarEndDay();

@@ -2,6 +2,7 @@
 #include <QDate>
 #include <QStringList>
 
-// Runs the templates that `end_day.ini` names, for that day; with `Continua` only the pending tickets. One
-// that fails is logged and stops no other: it gives their names.
+// Runs the templates that `end_day.ini` names, for that day, and uploads what they write to the shop's FTP
+// account; with `Continua` only the pending tickets. A failure is logged and stops no other template: it
+// gives their names, "ventas.txt (FTP)" for one that was written and didn't reach the server.
 QStringList ExportarFinDeDia(bool Continua = false, QDate dia = QDate::currentDate());

@@ -7,7 +7,9 @@
 #include "platform/text/numbers.h"
 
 QString Casilla::comoTexto(const Value& texto) const { return FormatearValorCampo(texto, ancho, false); }
-QString Casilla::comoNumero(double numero) const { return FormatearValorCampo(numero, ancho, true); }
+QString Casilla::comoNumero(double numero) const {
+    return FormatearValorCampo(linea.sinSigno ? qAbs(numero) : numero, ancho, true);
+}
 
 QString Casilla::conComa(double numero, int decimales) const {
     return formatic(plainNumber(numero).replace(u'.', u','), decimales, ancho);

@@ -9,6 +9,7 @@ struct ContextoLinea {
     bool decimal = false;                 // amounts as "12,50", not in the smallest unit
     bool repetida = false;                // the second line of a cancelled sale, which takes it back
     bool codigoComoTexto = false;         // the article's code as it is stored
+    bool sinSigno = false;                // no number has a minus
     std::optional<QString> sistema = {};  // stands before the ticket's number
     QString cabecera = {};                // the line written for the ticket's header
 };

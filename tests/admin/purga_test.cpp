@@ -49,7 +49,7 @@ TEST_F(PurgaTotales, DeletesBothEndsOfThePeriod) {
 }
 
 TEST_F(PurgaTotales, DeletesNothingWithoutItsTotalsFile) {
-    Parametros.ExportRuta = path("no/disk");
+    makeFolder(path(QDate::currentDate().toString("yyMMdd") + "BK.dat"));
     EXPECT_ANY_THROW(PurgarTotales({.desde = {2026, 3, 1}, .hasta = {2026, 3, 4}, .acumulado = true}));
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "4");
 }

@@ -152,7 +152,6 @@ TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
         {"TRANS005", ""},
         {"RESTORE192.168.1.5;reboot", ""},
         {"/TOTART", ""},
-        {"/01TOTDAT203/03/26", ""},
         {"/01TOTDAT231/02/26", ""},
     };
     for (const auto& caso : casos) {

@@ -12,6 +12,7 @@
 #include "platform/forms/notation.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
+#include "ui/export/hint.h"
 
 namespace {
 
@@ -23,14 +24,6 @@ Control templateButton(int index) {
     return button({"Command1", index})
         .disabled()
         .at(120 + index % 4 * 1320, 600 + index / 4 * 480, 1212, 372);
-}
-
-void asHint(QWidget& words) {
-    QPalette colours = words.palette();
-    colours.setColor(QPalette::Window, colours.color(QPalette::ToolTipBase));
-    colours.setColor(QPalette::WindowText, colours.color(QPalette::Highlight));
-    words.setPalette(colours);
-    words.setAutoFillBackground(true);
 }
 
 WindowTable table() {

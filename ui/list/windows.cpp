@@ -15,6 +15,7 @@
 #include "ui/exchange/balglodat.h"
 #include "ui/export/exportar.h"
 #include "ui/export/exportconf.h"
+#include "ui/export/historico.h"
 #include "ui/main/acercade.h"
 #include "ui/main/corvane.h"
 #include "ui/masterdata/articles/articles.h"
@@ -59,6 +60,7 @@ WindowList allWindows() {
         listed<FrmFamMos>("FrmFamMos"),
         listed<frmFichasVacuno>("frmFichasVacuno"),
         listed<frmimportar>("frmimportar"),
+        listed<frmhistorico>("frmhistorico"),
         listed<FrmIVA>("FrmIVA"),
         listed<FrmLinTxt2040>("FrmLinTxt2040"),
         listed<frmMantenimiento>("frmMantenimiento"),

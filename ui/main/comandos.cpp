@@ -14,7 +14,9 @@
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
 #include "database/master/general.h"
+#include "interchange/endofday/findedia.h"
 #include "interchange/exchange/globaldat.h"
+#include "interchange/totals/totales.h"
 #include "platform/doors/doors.h"
 #include "platform/process/program.h"
 #include "scale/capture/capturas.h"
@@ -57,6 +59,10 @@ void ExportarFicheroGlobal() {
 
 void ExportarArticulosCambiados() { avisarExportacion(Exporta_globaldat_art(AbrirBaseDatos())); }
 void ExportarArticulos() { avisarExportacion(ExportarGlobalDatArticulos(AbrirBaseDatos())); }
+
+void GenerarTotalesDat() {
+    if (const auto aviso = AvisoDeFallidos(EscribirTotalesDat(false, {}, {}).fallidos)) showMessage(*aviso);
+}
 
 void BorradoGeneral(int modo) {
     const Answer respuesta = showMessage(

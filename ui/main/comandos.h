@@ -19,6 +19,8 @@ void ExportarFicheroGlobal();
 void ExportarArticulosCambiados();
 void ExportarArticulos();
 
+void GenerarTotalesDat();  // of today
+
 // The shop and the program.
 void BorradoGeneral(int modo);
 void GenerarBaseVacia();

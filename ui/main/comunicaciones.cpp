@@ -4,7 +4,6 @@
 #include "core/texts/textos.h"
 #include "importcontrol/control.h"
 #include "interchange/endofday/findedia.h"
-#include "langqn/txt/export.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -18,10 +17,7 @@ namespace {
 
 void recoger(bool borrar) {
     IniciarMonitor();
-    const ResultadoFinDeDia resultado = QB_FinDeDia(borrar);
-    if (!resultado.sinExportar.isEmpty())
-        showMessage(LeerTextoIdioma(Txt::NoExportado) + resultado.sinExportar.join(", "), Icon::Critical);
-    if (resultado.sinCopia) showMessage(LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable), Icon::Critical);
+    if (const auto aviso = AvisoDeFallidos(QB_FinDeDia(borrar).fallidos)) showMessage(*aviso);
 }
 
 }  // namespace

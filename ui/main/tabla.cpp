@@ -15,6 +15,7 @@
 #include "ui/admin/seguridad.h"
 #include "ui/export/exportar.h"
 #include "ui/export/exportconf.h"
+#include "ui/export/historico.h"
 #include "ui/main/acercade.h"
 #include "ui/main/comandos.h"
 #include "ui/main/orden.h"
@@ -50,6 +51,11 @@ void enviar() {
 template <TipoEnvio tipo>
 void enviarCambios() {
     EnviarDatosBalanza(true, 0, tipo);
+}
+
+template <frmhistorico::Modo modo>
+void historico() {
+    AbrirHistorico(modo, VentanaPrincipal);
 }
 
 bool nunca() { return false; }
@@ -246,15 +252,15 @@ const std::vector<Orden> utilidades{
     {"mnuExportaGlobal", Txt::Exportar + " Global.dat", Cualquiera, ExportarFicheroGlobal, sola},
     {"Exportartglobal", "Export.ART(Global.dat)(CHG.)", Cualquiera, ExportarArticulosCambiados, sola},
     {"exportarttodos", "Export.ART(Global.dat)", Cualquiera, ExportarArticulos, sola},
-    {"expzlt100", Txt::Generar + " TOTALES.DAT", DerechoExportar},
+    {"expzlt100", Txt::Generar + " TOTALES.DAT", DerechoExportar, GenerarTotalesDat, sola},
     {"mnuExport",
      "Export...",
      Cualquiera,
      nullptr,
      {},
      {
-         {"mnuhistorico(0)", Txt::RecuperarTotalesFichero, Cualquiera, nullptr, {.ocupa = true}},
-         {"mnuhistorico(1)", Txt::RecuperarTotalesBase, Cualquiera, nullptr, {.ocupa = true}},
+         {"mnuhistorico(0)", Txt::RecuperarTotalesFichero, Cualquiera, historico<frmhistorico::DesdeFichero>},
+         {"mnuhistorico(1)", Txt::RecuperarTotalesBase, Cualquiera, historico<frmhistorico::DesdeBase>},
      }},
     raya,
     {"mnuSQL", "SQL", SoloAdministrador, ConsolaSQL},

@@ -64,10 +64,10 @@ TEST_F(FinDeDia, LeavesATicketThatIsNotStoredAndErasesTheRest) {
 TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
     replaceTextLines(path("end_day.ini"), {"ventas"});
     placeMarker(path("xzlt100.exe"));
-    EXPECT_ANY_THROW(QB_FinDeDia(true));
+    EXPECT_EQ(QB_FinDeDia(true).fallidos.join(", "), "ventas, xzlt100.exe");
     const QString log = readText(path("logtessel.txt"));
     EXPECT_TRUE(log.contains("Error al exportar ventas"));
-    EXPECT_TRUE(log.contains("Error en EscribirTotalesDat"));
+    EXPECT_TRUE(log.contains("Error en el conversor"));
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
     EXPECT_EQ(copias(), 1);
 }
@@ -75,7 +75,7 @@ TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
 TEST_F(FinDeDia, MakesTheCopyWhateverElseFails) {
     Areas.RefrescarGrafico = [] { throw FileError("etc/x.fet", "no existe"); };
     Parametros.IpVektaQN = "10.0.0.1";  // switched off
-    EXPECT_THROW(QB_FinDeDia(true), FileError);
+    EXPECT_FALSE(QB_FinDeDia(true));
     EXPECT_EQ(Estado.ErrorComunicacion, 1);
     EXPECT_EQ(copias(), 1);
     EXPECT_TRUE(Estado.SistemaLibre);

@@ -2,7 +2,7 @@
 #include "tests/interchange/templates/exportshop.h"
 #include "tests/support/languages.h"
 
-// A test of one of the two windows, which must have read every message that it shows.
+// A test of one of the export windows, which must have read every message that it shows.
 template <class W>
 class ExportWindow : public ExportShop {
   protected:

@@ -1,0 +1,45 @@
+#include "interchange/endofday/diapasado.h"
+
+#include "core/pendientes.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "interchange/endofday/findedia.h"
+#include "interchange/tickets/vuna.h"
+#include "interchange/totals/conversores.h"
+#include "interchange/totals/totales.h"
+#include "platform/files/paths.h"
+
+namespace {
+
+bool esDeOlmera() { return hasMarker("olmera.txt"); }
+
+}  // namespace
+
+bool ExportaRx() { return Marcas.EnlaceCorvane || Marcas.EnlaceDervaline; }
+
+std::optional<Message> RepetirDiaDesdeFichero(QDate dia) {
+    const SistemaOcupado ocupado;
+    if (esDeOlmera()) {
+        ExportarVentasOlmera(dia);
+    } else if (!RecuperarTotalesDat(dia)) {
+        return Message{LeerTextoIdioma(Txt::FaltaFicheroTotales), Icon::None};
+    }
+    if (!HayConversor()) return {};
+    const Conversion conversion = EjecutarConversores();
+    if (!conversion.hayZlt100) return Message{LeerTextoIdioma(Txt::ConversionSinFichero), Icon::None};
+    return AvisoDeFallidos(conversion.fallidos);
+}
+
+std::optional<Message> RepetirDiaDesdeBase(QDate dia) {
+    const SistemaOcupado ocupado;
+    if (esDeOlmera()) {
+        ExportarVentasOlmera(dia);
+    } else if (Marcas.ExportaVuna) {
+        return ExportarFichero_VUNA("vuna.txt", dia, true).fallo;
+    } else if (ExportaRx()) {
+        ExportarTiquetsRx(true, dia);
+    } else {
+        return AvisoDeFallidos(EscribirTotalesDat(false, dia, {}).fallidos);
+    }
+    return {};
+}

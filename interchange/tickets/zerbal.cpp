@@ -1,0 +1,110 @@
+#include "interchange/tickets/zerbal.h"
+
+#include "core/log/log.h"
+#include "core/shop/basedatos.h"
+#include "core/state/ventana.h"
+#include "core/texts/textos.h"
+#include "interchange/templates/resultado.h"
+#include "interchange/tickets/zerbalregistros.h"
+#include "platform/files/filewriter.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+#include "scale/files/ftp.h"
+#include "scale/files/subida.h"
+#include "scale/link/transferencias.h"
+
+namespace {
+
+constexpr int intentos = 3;
+
+// Some scales export each ticket themselves; their file goes once ours is delivered. No failure here counts.
+class CopiasEnBalanza {
+  public:
+    void borrar(const FicheroTiquet& tiquet) {
+        if (!Marcas.ModoSilvor && !Marcas.TiqueUnico) return;
+        const RegNombreTiquet& numeros = tiquet.numeros;
+        const QString ruta = "/home/dezazez/Pictures/Clients/Export/" + digits(numeros.seccion, 2) +
+                             digits(numeros.vendedor, 2) + digits(numeros.numero, 6) + tiquet.nombre.right(4);
+        EscribirLog("Borrar en Balanza:\\\\" + Parametros.IpBalanzaActual +
+                    QString(ruta).replace(u'/', u'\\'));
+        try {
+            if (!std::exchange(llamada, true)) AbrirSsh(sesion, Parametros.IpBalanzaActual);
+            if (sesion.isOpen()) sesion.remove(ruta);
+        } catch (const std::exception& error) {
+            EscribirLog("No se puede borrar en la balanza: " + QString::fromUtf8(error.what()));
+        }
+    }
+
+  private:
+    SshLink sesion;
+    bool llamada = false;
+};
+
+// Gives the path of the copy that stays.
+QString guardar(const QString& carpeta, const FicheroTiquet& tiquet) {
+    const QString buffer = carpeta + "/tiquet.buffer", copia = carpeta + u'/' + tiquet.nombre;
+    replaceTextLines(buffer, tiquet.registros);
+    if (addName(buffer, copia)) return copia;
+    // The same again is the ticket of a run that could not deliver it.
+    if (isPlainFile(copia) && readFile(copia) != readFile(buffer))
+        EscribirLog("Otro tiquet con el mismo nombre sustituye a " + copia);
+    copyFile(buffer, copia);
+    return copia;
+}
+
+void anunciar(const FicheroTiquet& tiquet) {
+    Ventana.LblGA = QTime::currentTime().toString(u"HH:mm:ss ") + LeerTextoIdioma(Txt::EnviandoTiquets) +
+                    u' ' + tiquet.barras;
+    if (Parametros.LogSistema) EscribirLog(Ventana.LblGA);
+}
+
+bool enviarPendientes() {
+    const Database tienda = AbrirBaseDatos();
+    const RegistrosZerbal registros(tienda);
+    TiquetsPendientes pendientes = registros.pendientes();
+    if (!pendientes.hay()) return true;
+    if (HayCuentaFtp() && !Estado.FtpConectado && !ConectarFtpConfigurado()) {
+        EscribirLog("No se pueden enviar los tiquets por FTP: " + FalloFtp());
+        return false;
+    }
+    makeFolder(besideProgram("exporta"));
+    const QString carpeta = besideProgram("exporta");
+
+    const auto marcar = [&](const TiquetPendiente& tiquet) {
+        ExportedRows filas;
+        for (const auto& [marca, fila] : tiquet.marcas) filas.add(marca, fila);
+        filas.mark(tienda);
+    };
+    CopiasEnBalanza enBalanza;
+    PumpClock reloj;
+    bool rechazados = false;
+    // Each is marked by itself: after a kill the server gets at most one ticket a second time.
+    const bool recorridos = pendientes.recorrer([&](const TiquetPendiente& tiquet) {
+        reloj.step();
+        if (tiquet.lineas.isEmpty()) {
+            marcar(tiquet);
+            return true;
+        }
+        const FicheroTiquet fichero = registros.componer(tiquet);
+        const QString copia = guardar(carpeta, fichero);
+        anunciar(fichero);
+        if (const Subida subida = SubirAlServidor(copia, fichero.nombre, intentos); HaFallado(subida)) {
+            rechazados = true;
+            return subida != Subida::SinConexion;
+        }
+        marcar(tiquet);
+        enBalanza.borrar(fichero);
+        return true;
+    });
+    return recorridos && !rechazados;
+}
+
+}  // namespace
+
+bool Zerbal_EnviaTiquetsPendientes() {
+    bool todos = false;
+    IntentarExportacion("los tiquets pendientes", [&](QStringList&) { todos = enviarPendientes(); });
+    return todos;
+}

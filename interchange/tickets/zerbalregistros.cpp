@@ -1,0 +1,117 @@
+#include "interchange/tickets/zerbalregistros.h"
+
+#include <cmath>
+#include <numeric>
+
+#include "core/convert/conversiones.h"
+#include "core/shop/plu.h"
+#include "interchange/templates/seleccion.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+using namespace campo;
+
+namespace {
+
+QString conSigno(double valor, int ancho) {
+    const QString texto = plainNumber(std::fabs(valor));
+    return valor < 0 ? QString(u'-' + FormatearNumeroAncho(texto, ancho - 1))
+                     : FormatearNumeroAncho(texto, ancho);
+}
+
+CampoRegistro dinero(const QString& columna) {
+    return {{columna}, [](const DatosCampo& d) { return conSigno(roundHalfEven(d[0].number(), 2), 8); }};
+}
+
+QString textoBarras(const Value& barras) {
+    return trimBlanks(barras.text()).isEmpty() ? QString(13, u' ') : barras.text();
+}
+
+QString codigoBarras(const DatosCampo& d) { return textoBarras(d[0]); }
+QString importeTiquet(const DatosCampo& d) { return conSigno(d[0].number(), 8); }
+QString fechaLarga(const DatosCampo& d) { return leftField(d[0].date().toString(u"ddMMyyyy"), 8); }
+QString plu(const DatosCampo& d) { return cifras(PluDeCodigo(int(d[0].whole())), 4); }
+
+QString clase(const DatosCampo& d) {
+    if (esAnulado(d[0])) return esLocal(d[0]) ? "B" : "A";
+    return esLocal(d[0]) ? "L" : "V";
+}
+
+// Columns: units, weight.
+QString cantidad(const DatosCampo& d) {
+    const double unidades = d[0].number();
+    if (unidades == 0) return conSigno(roundHalfEven(d[1].number(), 3), 7);
+    return cifras(unidades, unidades < 0 ? 6 : 7);
+}
+
+// clang-format off
+Registro registroH() {  // the sums by VAT type follow
+    return {"H",
+            entero("c.seccion", 2),
+            entero("c.balanza", 2),
+            entero("c.vended", 4),
+            {{"c.codbar"}, codigoBarras},
+            entero("c.numlin", 3),
+            {{"c.importe"}, importeTiquet},
+            {{"c.stpetic"}, clase},
+            {{DiaDeFila(CatalogoCabeceras())}, fechaLarga},
+            hora("c.hora")};
+}
+
+Registro registroL() {
+    return {"L",
+            entero("c.seccion", 2),
+            {{"c.codbar"}, codigoBarras},
+            entero("t.numlin", 3),
+            {{"t.code"}, plu},
+            dinero("t.price"),
+            {{"t.units", "t.weight"}, cantidad},
+            dinero("t.amount"),
+            siNegativo("t.amount", "-", "+"),
+            siCero("t.units", "P", "U"),
+            siCero("t.lincan", "N", "S"),
+            entero("t.code", 6),
+            entero("t.iva", 1)};
+}
+// clang-format on
+
+}  // namespace
+
+RegistrosZerbal::RegistrosZerbal(const Database& tienda)
+    : tienda(tienda), h(registroH()), l(registroL()), dia(h.columna(DiaDeFila(CatalogoCabeceras()))) {
+    for (int tipoIva = 0; double& porcentaje : porcentajes)
+        porcentaje = tienda.value("select valor from iva where tipo=? order by rowid", {tipoIva++}).number();
+}
+
+TiquetsPendientes RegistrosZerbal::pendientes() const { return {tienda, h, l, TiquetsPendientes::SinSI}; }
+
+QString RegistrosZerbal::sumasIva(const TiquetPendiente& tiquet) const {
+    std::array<double, tiposIva> bases = {}, brutos = {};
+    for (const Values& linea : tiquet.lineas) {
+        const size_t cual = size_t(linea[iva].whole());
+        if (linea[cancelada].isTrue() || cual >= tiposIva) continue;
+        brutos[cual] += linea[importe].number();
+        bases[cual] += CalcularImporteSinIva(linea[importe].number(), porcentajes[cual]);
+    }
+    // Unrounded, 10.10 - 10 has too many digits for its field.
+    const auto suma = [](double valor) { return conSigno(roundHalfEven(valor, DecimalesPrecio()), 8); };
+    QString texto = suma(std::accumulate(bases.begin(), bases.end(), 0.0));
+    for (const double base : bases) texto += suma(base);
+    for (const double bruto : brutos) texto += suma(bruto);
+    return texto;
+}
+
+FicheroTiquet RegistrosZerbal::componer(const TiquetPendiente& tiquet) const {
+    const Values& cabecera = tiquet.cabecera;
+    const qint64 suTipo = cabecera[tipo].whole();
+    const RegNombreTiquet numeros{.balanza = cabecera[balanza].whole(),
+                                  .seccion = cabecera[seccion].whole(),
+                                  .numero = cabecera[numero].whole(),
+                                  .tipo = suTipo >= 1 && suTipo <= 8 ? suTipo : 0,
+                                  .cliente = cabecera[cliente].whole(),
+                                  .vendedor = cabecera[vendedor].whole()};
+    QStringList registros{h.linea(cabecera) + sumasIva(tiquet)};
+    for (const Values& linea : tiquet.lineas) registros << l.linea(linea);
+    return {registros, NombreFicheroTiquet(numeros, cabecera[dia].date()), numeros,
+            textoBarras(cabecera[barras])};
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <array>
+
+#include "interchange/templates/nombres.h"
+#include "interchange/tickets/pendientes.h"
+
+// One ticket as its file has it: a record H and a record L for each line.
+struct FicheroTiquet {
+    QStringList registros;
+    QString nombre;
+    RegNombreTiquet numeros;
+    QString barras;
+};
+
+class RegistrosZerbal {
+  public:
+    explicit RegistrosZerbal(const Database& tienda);
+
+    TiquetsPendientes pendientes() const;
+    FicheroTiquet componer(const TiquetPendiente& tiquet) const;
+
+  private:
+    static constexpr int tiposIva = 5;
+    QString sumasIva(const TiquetPendiente& tiquet) const;
+
+    const Database tienda;
+    Registro h, l;
+    const int balanza = h.columna("c.balanza"), seccion = h.columna("c.seccion"),
+              numero = h.columna("c.nume"), tipo = h.columna("c.typtic"), cliente = h.columna("c.codcli"),
+              vendedor = h.columna("c.vended"), barras = h.columna("c.codbar"), dia;
+    const int importe = l.columna("t.amount"), cancelada = l.columna("t.lincan"), iva = l.columna("t.iva");
+    std::array<double, tiposIva> porcentajes = {};
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include <QDate>
+#include <QStringList>
+
+// `totales.dat`: one day's article changes, tickets and totals, for the shop's system and its converters.
+
+struct ResultadoTotales {
+    bool convertido = false;  // there is a converter, and none has failed
+    QStringList fallidos;     // converters and the MAJ folder; the totals file itself is whole
+
+    explicit operator bool() const { return convertido; }
+};
+
+// Writes the file of a day (null: today) and its copy `yymmddBK.dat`, marks the tickets, serves the MAJ
+// folder and runs the converters. `seleccion`:
+//   ""    the day's tickets; earlier ones that were never written go to `yymmddBK.loc`
+//   "*"   the day's tickets
+//   else  those of them that were never written
+// Before a purge only the copy is written, with the totals of all days, and nothing is marked.
+// FileError, DatabaseError: then nothing is marked and no converter is started.
+ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion);
+
+// A converter is installed, or the retail chain's folder is named.
+bool AlguienLeeTotales();
+
+// The days with tickets that were never written, in the order of their entry.
+struct DiaSinTotales {
+    QString fecha;  // as the ticket has it
+    QDate dia;      // null: that is no date
+};
+QList<DiaSinTotales> DiasSinTotales();
+
+// Puts the copy of that day in the place of `totales.dat`. False: there is none. FileError.
+bool RecuperarTotalesDat(QDate dia);

@@ -1,0 +1,11 @@
+#pragma once
+#include <QWidget>
+
+// Words on the ground of a tool tip.
+inline void asHint(QWidget& words) {
+    QPalette colours = words.palette();
+    colours.setColor(QPalette::Window, colours.color(QPalette::ToolTipBase));
+    colours.setColor(QPalette::WindowText, colours.color(QPalette::Highlight));
+    words.setPalette(colours);
+    words.setAutoFillBackground(true);
+}
