@@ -73,3 +73,32 @@ TEST_F(Settings, TheMainWindowOffersANewCommandAndLeavesAStoppedCycle) {
     EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::SinPermiso)});
     main.unload();
 }
+
+TEST_F(Settings, HiddenBoxesFilterTheirKeysAndAreCheckedOnLeaving) {
+    store({{73, "1"}, {103, "1"}});
+    open().get<QWidget>("Frame9").show();
+    const struct {
+        const char *box, *keys, *left;
+        TextId refusal = {};
+    } cases[] = {
+        {"TxtRetries", "10", "3"},
+        {"TxtRetries", "x9", "9"},
+        {"TxtPuertoPantallas", "32a3378", "32337"},
+        {"TxtEquipoN20", "x", "1"},
+        {"TxtFamiliaVacuno", "1.2345", "1234"},
+        {"TxtEtiquetaVacuno", "171", "17", Txt::TipoEtiquetaNoValido},
+        {"TxtEtiquetaVacuno", "16", "16"},
+        {"TxtPasarelaPort", "1023", "1023", Txt::PuertoPasarelaNoValido},
+        {"TxtPasarelaPort", "1024", "1024"},
+        {"TxtPasarelaHost", "192168001256", "192.168.001.256", Txt::HostNoValido},
+        {"TxtPasarelaHost", "192168", "192.168..", Txt::HostNoValido},
+        {"TxtPasarelaHost", "192168001010", "192.168.001.010"},
+    };
+    for (const auto& [box, keys, left, refusal] : cases) {
+        change(box, keys);
+        press(window->text(box), Qt::Key_Tab);
+        EXPECT_EQ(window->text(box).text(), left);
+        EXPECT_EQ(told(), refusal ? QStringList{LeerTextoIdioma(refusal)} : QStringList()) << keys;
+        EXPECT_EQ(window->text(box).hasFocus(), bool(refusal)) << keys;
+    }
+}
