@@ -54,16 +54,3 @@ void LeerRutaMaj() {
         // No folder: the readers take it as no link.
     }
 }
-
-QString NombreEjecutable(const QString& ruta) {
-    if (!hasMarker("tessel.exe")) return "RAROZUVIDAD.EXE";
-    QString last;
-    try {
-        const QStringList lines = readTextLines(ruta);
-        if (!lines.isEmpty()) last = readWritten(lines.last()).first();
-    } catch (const FileError&) {
-        // A shop without a description doesn't run this program.
-    }
-    const bool isThisOne = last.compare(u"True", Qt::CaseInsensitive) == 0 || last.toDouble() != 0;
-    return isThisOne ? "rarozuvidad.exe" : "tessel.exe";
-}

@@ -1,4 +1,5 @@
 #include "core/settings/ficheroparametros.h"
+#include "core/shop/grupos.h"
 #include "core/start/basetrabajo.h"
 #include "core/start/main.h"
 #include "core/start/marcas.h"
