@@ -55,16 +55,16 @@ void anotarFallidos(Encargo& encargo, const QStringList& fallidos) {
 // --- Collections ---
 
 // The shop's invoicing takes the tickets from their files at once; it waits for no result.
-[[noreturn]] void entregarAFacturacion() {
+[[noreturn]] void entregarAFacturacion(const Encargo& encargo) {
     const bool correcto = Estado.ErrorComunicacion != 1;
     ExportarTiquetsRx(false, {});
-    TerminarTrabajo(correcto ? ResultadoTrabajo::Hecho : ResultadoTrabajo::Fallido);
+    TerminarTrabajo(correcto ? encargo.resultado : ResultadoTrabajo::Fallido);
 }
 
 void finDeDia(Encargo& encargo) {
     IniciarMonitor();
     anotarFallidos(encargo, QB_FinDeDia(true).fallidos);
-    if (Marcas.EnlaceDervaline) entregarAFacturacion();
+    if (Marcas.EnlaceDervaline) entregarAFacturacion(encargo);
 }
 
 void subirTiquets(Encargo& encargo) {
@@ -72,15 +72,20 @@ void subirTiquets(Encargo& encargo) {
                           (Parametros.UsarKD40 || Parametros.UsarWeylo);
     if (Marcas.ModoPirvel || !(enlazada || hasMarker("merlida.cfg"))) return;
     const bool habilitada = Areas.HabilitarPrincipal(false);
-    if (!Zerbal_EnviaTiquetsPendientes()) encargo.resultado = ResultadoTrabajo::ConReparos;
-    Ventana.LblGA = LeerTextoIdioma(Txt::EnvioTiquetsFinalizado);
+    Ventana.LblGA = QTime::currentTime().toString(u"HH:mm:ss ") + LeerTextoIdioma(Txt::EnviandoTiquets);
+    if (Zerbal_EnviaTiquetsPendientes()) {
+        Ventana.LblGA = LeerTextoIdioma(Txt::EnvioTiquetsFinalizado);
+    } else {
+        Ventana.LblGA = AvisoDeFallidos({LeerTextoIdioma(Txt::EnviandoTiquets)})->text;
+        encargo.resultado = ResultadoTrabajo::ConReparos;
+    }
     Areas.HabilitarPrincipal(habilitada);
 }
 
 void recogerSinBorrar(Encargo& encargo) {
     IniciarMonitor();
     QB_RecogerTotales(false);
-    if (Marcas.EnlaceDervaline) entregarAFacturacion();
+    if (Marcas.EnlaceDervaline) entregarAFacturacion(encargo);
     if (Parametros.EnlaceZerbal && runUnattended("ZB_ImportaFicheros", ZB_ImportaFicheros))
         encargo.resultado = ResultadoTrabajo::ConReparos;
     subirTiquets(encargo);
