@@ -24,7 +24,8 @@ void exportarArticulos() {
         titulos += u'\'' + columna + u'\'';
         const bool libre = columna.contains("Name") || columna.startsWith("Text");
         campos +=
-            libre ? uR"(replace(replace(replace(%1,';',','),'\r',''),'\n',' '))"_qs.arg(columna) : columna;
+            libre ? uR"(replace(replace(replace(ifnull(%1,''),';',','),'\r',''),'\n',' '))"_qs.arg(columna)
+                  : columna;
     }
     const QString nombre = "items_to_import" + QDateTime::currentDateTime().toString("ddMMyyHHmmss") + ".csv";
     ConexionBalanza.execute(
