@@ -16,14 +16,6 @@ struct ServicioPendiente : std::runtime_error {
     throw ServicioPendiente(nombre + ": no disponible todavía en esta versión" + efecto);
 }
 
-// --- Files of the shops' systems ---
-
-inline void ZB_ImportaFicheros() { faltaServicio("ZB_ImportaFicheros"); }
-inline void ExportarArticulosOlmera() { faltaServicio("ExportarArticulosOlmera"); }
-inline void ExportarVentasOlmera(QDate) { faltaServicio("ExportarVentasOlmera"); }
-inline void ConvertirItemsCsv() { faltaServicio("ConvertirItemsCsv"); }
-inline void ExportarTiquetsRx(bool, QDate /*dia, null: not given*/) { faltaServicio("ExportarTiquetsRx"); }
-
 // --- The automatic cycle ---
 
 // Gives the timers their work, and locks what must not run beside it.

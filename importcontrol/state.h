@@ -40,6 +40,7 @@ enum ExitoImport {
 struct ResultadoImport {
     ExitoImport Exito = ImportEnCurso;
     QString Motivo;             // of a failure: file, line and cause
+    int Linea = 0;              // of the data file, at which it ended; 0: before the first
     int Rechazadas = 0;         // lines
     bool HabiaFichero = false;  // false: nothing failed but that there was nothing to read
     QString Leido;              // name of the data file; with `olmera.txt` not the one that was asked for

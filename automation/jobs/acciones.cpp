@@ -16,6 +16,8 @@
 #include "core/texts/textos.h"
 #include "interchange/endofday/findedia.h"
 #include "interchange/endofday/plantillas.h"
+#include "interchange/systems/tiquetsrx.h"
+#include "interchange/systems/zerbal.h"
 #include "interchange/tickets/zerbal.h"
 #include "interchange/totals/totales.h"
 #include "platform/doors/unattended.h"
@@ -55,9 +57,9 @@ void anotarFallidos(Encargo& encargo, const QStringList& fallidos) {
 // --- Collections ---
 
 // The shop's invoicing takes the tickets from their files at once; it waits for no result.
-[[noreturn]] void entregarAFacturacion(const Encargo& encargo) {
+[[noreturn]] void entregarAFacturacion(Encargo& encargo) {
     const bool correcto = Estado.ErrorComunicacion != 1;
-    ExportarTiquetsRx(false, {});
+    if (!ExportarTiquetsRx(false)) encargo.resultado = ResultadoTrabajo::ConReparos;
     TerminarTrabajo(correcto ? encargo.resultado : ResultadoTrabajo::Fallido);
 }
 
@@ -86,7 +88,7 @@ void recogerSinBorrar(Encargo& encargo) {
     IniciarMonitor();
     QB_RecogerTotales(false);
     if (Marcas.EnlaceDervaline) entregarAFacturacion(encargo);
-    if (Parametros.EnlaceZerbal && runUnattended("ZB_ImportaFicheros", ZB_ImportaFicheros))
+    if (Parametros.EnlaceZerbal && ZB_ImportaFicheros() > BalanceImport::Hecho)
         encargo.resultado = ResultadoTrabajo::ConReparos;
     subirTiquets(encargo);
 }

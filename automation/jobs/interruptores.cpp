@@ -10,6 +10,8 @@
 #include "core/state/estado.h"
 #include "database/master/general.h"
 #include "interchange/endofday/findedia.h"
+#include "interchange/systems/itemscsv.h"
+#include "interchange/systems/tiquetsrx.h"
 #include "interchange/tickets/sdf.h"
 #include "interchange/tickets/vuna.h"
 #include "platform/files/paths.h"
@@ -44,7 +46,7 @@ void exportarDias(Encargo& encargo) {
     if (!primero || !ultimo) fallar("BL: fechas erróneas: " + encargo.linea);
     for (QDate actual = *primero; actual <= *ultimo; actual = actual.addDays(1)) {
         EscribirLog("BL:" + regional().date(actual));
-        ExportarTiquetsRx(true, actual);
+        if (!ExportarTiquetsRx(true, actual)) encargo.resultado = ResultadoTrabajo::ConReparos;
     }
 }
 
@@ -72,9 +74,11 @@ void totalesArticulos(Encargo& encargo) {
     if (!EjecutarAuxiliar("gtarti", "0")) encargo.resultado = ResultadoTrabajo::Fallido;
 }
 
-void convertirItems(Encargo&) {
+void convertirItems(Encargo& encargo) {
     makeFolder(besideProgram("imports"));
-    ConvertirItemsCsv();
+    const Convertido conversion = ConvertirItemsCsv();
+    if (conversion == Convertido::SinFichero) fallar("No existe:" + FicheroItemsCsv());
+    if (conversion == Convertido::ConRechazos) encargo.resultado = ResultadoTrabajo::ConReparos;
 }
 
 // "/TARAS": taras.dat, then what it has changed goes to the scales.

@@ -47,6 +47,7 @@ void ImportRun::execute(const ImportFormat& format) {
     if (settings.MuestraMensajes && !end.message.text.isEmpty()) showMessage(end.message);
     result.HabiaFichero = !isBareName(result.Leido) || isPlainFile(dataPath) ||
                           (end.status != ImportSinFichero && end.status != ImportSinFormato);
+    result.Linea = int(lineNumber);
     result.Motivo = end.reason;
     result.Exito = end.status;
 }

@@ -1,9 +1,10 @@
 #include "interchange/endofday/diapasado.h"
 
-#include "core/pendientes.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "interchange/endofday/findedia.h"
+#include "interchange/systems/olmera.h"
+#include "interchange/systems/tiquetsrx.h"
 #include "interchange/tickets/vuna.h"
 #include "interchange/totals/conversores.h"
 #include "interchange/totals/totales.h"
@@ -37,7 +38,7 @@ std::optional<Message> RepetirDiaDesdeBase(QDate dia) {
     } else if (Marcas.ExportaVuna) {
         return ExportarFichero_VUNA("vuna.txt", dia, true).fallo;
     } else if (ExportaRx()) {
-        ExportarTiquetsRx(true, dia);
+        if (!ExportarTiquetsRx(true, dia)) return AvisoDeFallidos({"RX / BL"});
     } else {
         return AvisoDeFallidos(EscribirTotalesDat(false, dia, {}).fallidos);
     }

@@ -57,7 +57,7 @@ const ArticleField fields[] = {
 };
 // clang-format on
 
-constexpr int longLine = 92;
+constexpr int shortLine = 61, longLine = 92;
 
 struct Reader {
     RegArticulo& article;
@@ -88,13 +88,21 @@ struct Writer {
     void operator()(int RegArticulo::*member) const { ponerNumero(line, field, article.*member); }
     void operator()(double RegArticulo::*member) const { ponerNumero(line, field, article.*member); }
     void operator()(QString RegArticulo::*member) const { ponerTexto(line, field, article.*member); }
-    void operator()(decltype(&RegArticulo::des_plu)) const {
-        ponerTexto(line, field, trimBlanks(article.des_plu[0]));
-    }
+    void operator()(decltype(&RegArticulo::des_plu)) const { ponerTexto(line, field, article.des_plu[0]); }
     void operator()(decltype(&RegArticulo::tip_let)) const {}  // the article keeps its font: always 0
     void operator()(Price) const { ponerNumero(line, field, article.precio * unidadesPorMoneda()); }
     void operator()(SaleForm) const { ponerTexto(line, field, article.por_unidades ? "U" : "W"); }
 };
+
+QString lineOf(const RegArticulo& article, QChar action, Form form, int length) {
+    QString line(length, u'0');
+    line[0] = u'5';
+    line[1] = action;
+    for (const ArticleField& field : fields)
+        if (const int place = field.places[form]; place != 0 && place <= length)
+            std::visit(Writer{article, line, {place, field.width}}, field.member);
+    return line;
+}
 
 // Pictures named after the article's code, for shops that work so.
 QString pictureOf(int code) {
@@ -135,15 +143,18 @@ RegArticulo ArticuloDeLinea(const QString& linea) {
 }
 
 QString LineaDeArticulo(const RegArticulo& articulo, QChar accion) {
-    QString line(longLine, u'0');
-    line[0] = u'5';
-    line[1] = accion;
     RegArticulo article = articulo;
     article.ning_fichero = article.ning;
-    for (const ArticleField& field : fields)
-        if (const int place = field.places[Long])
-            std::visit(Writer{article, line, {place, field.width}}, field.member);
-    return line;
+    article.des_plu[0] = trimBlanks(article.des_plu[0]);
+    return lineOf(article, accion, Long, longLine);
+}
+
+QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion) {
+    return lineOf(articulo, accion, Short, shortLine);
+}
+
+QString LineaDeTextoLargo(int codigo, const QString& texto) {
+    return u'T' + digits(codigo, 6) + u'1' + texto;
 }
 
 const Procesador ImportarGlobalDatArticulos{

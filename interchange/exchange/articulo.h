@@ -9,3 +9,8 @@ RegArticulo ArticuloDeLinea(const QString& linea);
 
 // `accion`: '0' add or change, '1' delete. LineaErronea when a value is too wide for its field.
 QString LineaDeArticulo(const RegArticulo& articulo, QChar accion);
+
+// For the converters: the short form, which leaves VAT type, tare and bar code as they are, and the line of
+// an article's first long text.
+QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion);
+QString LineaDeTextoLargo(int codigo, const QString& texto);

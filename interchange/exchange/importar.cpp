@@ -1,5 +1,3 @@
-#include <QFileInfo>
-
 #include "core/log/log.h"
 #include "core/shop/lotes.h"
 #include "core/shop/plu.h"
@@ -10,6 +8,7 @@
 #include "interchange/exchange/familia.h"
 #include "interchange/exchange/formato.h"
 #include "interchange/host/anfitrion.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/codepage.h"
@@ -93,19 +92,13 @@ class Import {
     QStringList customers;
 };
 
-// Differs once another program has written into the file or replaced it.
-std::pair<qint64, QDateTime> stateOf(const QString& file) {
-    const QFileInfo info(file);
-    return {info.size(), info.lastModified()};
-}
-
 ResultadoGlobalDat import() {
     const QString file = besideProgram("global.dat");
     if (!isPlainFile(file)) {
         MostrarLinea("No se encontró el archivo");
         return ResultadoGlobalDat::SinFichero;
     }
-    const auto before = stateOf(file);
+    const FileStamp before(file);
     const auto interrupted = [](int number, const QString& description) {
         const QString text = "Error:" + QString::number(number) + " --> " + description;
         EscribirLog(text);
@@ -115,7 +108,7 @@ ResultadoGlobalDat import() {
     try {
         Import run;
         run.read(readTextLines(file));
-        if (stateOf(file) != before) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
+        if (FileStamp(file) != before) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
         return run.refused ? ResultadoGlobalDat::ConRechazos : ResultadoGlobalDat::Hecho;
     } catch (const DatabaseError& error) {
         return interrupted(error.number, error.description);

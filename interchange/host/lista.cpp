@@ -1,12 +1,14 @@
 #include "interchange/host/lista.h"
 
 #include <QDeadlineTimer>
+#include <QFileInfo>
 
 #include "core/log/log.h"
 #include "core/shop/plu.h"
 #include "core/state/estado.h"
 #include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
+#include "interchange/systems/farnow.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
@@ -22,7 +24,36 @@ QStringList nombresDe(QString lista) {
     return nombres;
 }
 
+bool conEnlaceMaj() { return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty(); }
+
+void pausar(int milisegundos) {
+    for (const QDeadlineTimer pausa(milisegundos); !pausa.hasExpired();) HacerEventos();
+}
+
+// The other files needn't wait when the chain's folder fails.
+BalanceImport prepararLista() {
+    try {
+        const int rechazadas = PrepararBalDat("RealizarImportacion");
+        if (conEnlaceMaj()) pausar(2000);
+        return rechazadas > 0 ? BalanceImport::ConRechazos : BalanceImport::SinFicheros;
+    } catch (const FileError& error) {
+        EscribirLog("ConvertirFicherosFarnow: " + QString::fromUtf8(error.what()));
+        return BalanceImport::Fallido;
+    }
+}
+
 }  // namespace
+
+int PrepararBalDat(const QString& quien) {
+    EscribirLog(u"%1.:%2 :%3"_qs.arg(quien, Rutas.EnlaceMaj ? "True" : "False", Rutas.RutaMaj));
+    if (!conEnlaceMaj()) return 0;
+    const int rechazadas = ConvertirFicherosFarnow().Rechazadas;
+    if (rechazadas > 0) EscribirLog(u"Líneas rechazadas, ver farnow.log: %1"_qs.arg(rechazadas));
+    EscribirLog("Verificar si se ha Generado BAL.DAT");
+    if (const QFileInfo fichero(besideProgram("bal.dat")); fichero.isFile())
+        EscribirLog("Generado bal.dat con longitud:" + QString::number(fichero.size()));
+    return rechazadas;
+}
 
 BalanceImport BalanceDe(const ResultadoImport& resultado) {
     if (!resultado.HabiaFichero) return BalanceImport::SinFicheros;
@@ -31,9 +62,8 @@ BalanceImport BalanceDe(const ResultadoImport& resultado) {
 }
 
 ResultadoLista RealizarImportacion(const QString& lista) {
-    EscribirLog(u"RealizarImportacion.:%1 :%2"_qs.arg(Rutas.EnlaceMaj ? "True" : "False", Rutas.RutaMaj));
+    ResultadoLista total{.Balance = prepararLista()};
     const QStringList nombres = nombresDe(lista);
-    ResultadoLista total;
     if (nombres.isEmpty()) return total;
     Estado.ErrorComunicacion = 0;
 
@@ -66,7 +96,7 @@ bool ApartarBalDat(const ResultadoImport& resultado) {
     try {
         const QString fichero = besideProgram("bal.dat");
         replaceFile(besideProgram("bal.bck"), readFile(fichero));
-        for (const QDeadlineTimer pausa(3000); !pausa.hasExpired();) HacerEventos();
+        pausar(3000);
         removeFile(fichero);
         return true;
     } catch (const FileError& error) {

@@ -14,6 +14,10 @@ struct ResultadoLista {
 // `multiimp.ord`. Estado.ErrorComunicacion stops it.
 ResultadoLista RealizarImportacion(const QString& lista);
 
+// Where the chain's link is on, its update files become `bal.dat`; `quien` is for the log. How many lines
+// were refused. FileError.
+int PrepararBalDat(const QString& quien);
+
 // Where the chain's link is on, a `bal.dat` that this run has taken in becomes `bal.bck`. False: that failed,
 // the log says why and the file stays.
 bool ApartarBalDat(const ResultadoImport& resultado);

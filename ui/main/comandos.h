@@ -21,6 +21,13 @@ void ExportarArticulos();
 
 void GenerarTotalesDat();  // of today
 
+// The files of the shop's system.
+void ImportarFicheroDeTienda();
+void ImportarFicheroSoltado(
+    const QString& ruta);  // empty: what was dropped is no file. Tests the right itself
+void ConvertirItems();
+void ImportarMuestra();
+
 // The shop and the program.
 void BorradoGeneral(int modo);
 void GenerarBaseVacia();

@@ -1,5 +1,8 @@
 #include "ui/main/corvane.h"
 
+#include <QDropEvent>
+#include <QMimeData>
+
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/start/fin.h"
@@ -13,6 +16,7 @@
 #include "scale/link/monitor.h"
 #include "scale/link/verificar.h"
 #include "ui/main/bandeja.h"
+#include "ui/main/comandos.h"
 #include "ui/main/grafico.h"
 #include "ui/main/orden.h"
 
@@ -78,6 +82,8 @@ bool scalesAreTaken() {
     return Ventana.MenuesBloqueados || Estado.CicloEnCurso || (CicloEnSegundos() && !Estado.CicloDetenido);
 }
 
+bool takesDrops() { return Estado.SistemaLibre && !scalesAreTaken(); }
+
 // A heading of the monitor has a blank line behind it.
 QString whatTheLinkDoes() {
     if (Estado.EstadoEnlace != 0 || Estado.SistemaLibre) return {};
@@ -93,6 +99,7 @@ frmCorvane::frmCorvane() : Window(table()) {
     setWindowIcon(programIcon());
     floor.setAutoFillBackground(true);
     floor.setStyleSheet(look());
+    setAcceptDrops(true);
     bindCommands();
     on(scalesHeading, CuadrarTotalesIva);
     on(clock, [this] { follow(); });
@@ -190,6 +197,22 @@ void frmCorvane::changeEvent(QEvent* event) {
 
 void frmCorvane::mouseDoubleClickEvent(QMouseEvent*) {
     if (Parametros.IconificarBarra && !EsconderEnBandeja()) showMinimized();
+}
+
+// Always as a copy: after a move the file manager would delete the file.
+void frmCorvane::dragEnterEvent(QDragEnterEvent* event) {
+    event->setDropAction(Qt::CopyAction);
+    event->setAccepted(takesDrops());
+}
+
+void frmCorvane::dropEvent(QDropEvent* event) {
+    event->setDropAction(Qt::CopyAction);
+    event->setAccepted(takesDrops());
+    if (!event->isAccepted()) return;
+    // Later: the program that the file comes from waits for this answer.
+    QTimer::singleShot(0, this, [this, file = event->mimeData()->urls().value(0).toLocalFile()] {
+        if (takesDrops()) attempt([&] { ImportarFicheroSoltado(file); });
+    });
 }
 
 void frmCorvane::showEvent(QShowEvent* event) {

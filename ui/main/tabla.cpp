@@ -100,6 +100,12 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdTienda(7)", Txt::CodigosBarras, DerechoCodigosBarras},
         {"CmdTienda(8)", Txt::Teclados, DerechoTeclas, nullptr, oculta},
         {"CmdTienda(9)", Txt::TeclasDirectas, DerechoTeclas, nullptr, oculta},
+        {"CmdTienda(10)", "qvx-sample.csv --> items_to_import.csv", Cualquiera, ConvertirItems, oculta},
+        {"CmdTienda(11)",
+         "qvx-sample.csv --> items_to_import.csv  &&  TesselQN import data  ",
+         Cualquiera,
+         ImportarMuestra,
+         {.ocupa = true, .cierra = true, .visible = nunca}},
 
         {"CmdComunicaciones(0)", Txt::EnvioModificaciones, DerechoEnviarModificaciones,
          enviarCambios<EnvioTodo>, conCiclo},
@@ -241,7 +247,11 @@ const std::vector<Orden> comunicaciones{
 };
 
 const std::vector<Orden> utilidades{
-    {"Importfichero", Txt::ImportarFichero, DerechoImportar, nullptr, conCiclo},
+    {"Importfichero",
+     Txt::ImportarFichero,
+     DerechoImportar,
+     ImportarFicheroDeTienda,
+     {.ocupa = true, .bloquea = true}},
     {"mnuExportarFcihero",
      Txt::ExportarFicheros,
      DerechoExportar,

@@ -6,11 +6,12 @@
 #include <QTabWidget>
 
 #include "admin/users/derechos.h"
-#include "core/pendientes.h"
 #include "core/shop/modotextos.h"
 #include "core/state/parametros.h"
 #include "core/window/principal.h"
 #include "database/articles/listas.h"
+#include "interchange/systems/olmera.h"
+#include "platform/files/paths.h"
 #include "ui/masterdata/articles/layout.h"
 
 FrmArticulo2::FrmArticulo2() : Editor(articleEditorTable(), Band::Low) {

@@ -3,9 +3,10 @@
 #include <QKeyEvent>
 
 #include "core/convert/conversiones.h"
-#include "core/pendientes.h"
 #include "core/settings/preferencias.h"
 #include "core/texts/textos.h"
+#include "interchange/systems/olmera.h"
+#include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "platform/forms/rowsbox.h"
 

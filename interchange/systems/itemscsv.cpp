@@ -1,0 +1,56 @@
+#include "interchange/systems/itemscsv.h"
+
+#include "core/convert/conversiones.h"
+#include "core/shop/lotes.h"
+#include "interchange/exchange/articulo.h"
+#include "platform/files/filewriter.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+const QString nombre = "items_to_import.csv";
+
+enum Columna { Code, Plu, Counter, Family, Saleform, Price = 6, Name, ShortName, Text, Expiring = 21 };
+constexpr int columnasEnTotal = 36, anchoDescripcion = 25;
+
+QStringList registrosDe(QString linea) {
+    QStringList columnas = linea.remove(u'"').replace(u'\'', u'´').split(u';');
+    if (columnas.size() <= Expiring) throw LineaErronea("faltan columnas");
+    // Nothing is quoted: a ";" in the text has made columns of its own.
+    while (columnas.size() > columnasEnTotal) {
+        const QString resto = columnas.takeAt(Text + 1);
+        columnas[Text] += u',' + resto;
+    }
+    const QString descripcion = columnas[trimBlanks(columnas[ShortName]).isEmpty() ? Name : ShortName];
+    RegArticulo articulo;
+    articulo.codigo = EnteroDe(columnas[Code]);
+    articulo.codi_ident = EnteroDe(columnas[Counter]);
+    articulo.plu = EnteroDe(columnas[Plu]);
+    articulo.codi_fam = EnteroDe(columnas[Family]);
+    articulo.precio = leadingNumber(columnas[Price].replace(u',', u'.')) * 100 / unidadesPorMoneda();
+    articulo.por_unidades = columnas[Saleform] == u"1";
+    articulo.caducidad = EnteroDe(columnas[Expiring]);
+    articulo.des_plu[0] = descripcion;
+
+    QStringList registros{LineaCortaDeArticulo(articulo, u'0')};
+    if (!trimBlanks(columnas[Text]).isEmpty())
+        registros.append(LineaDeTextoLargo(articulo.codigo, columnas[Text]));
+    else if (trimBlanks(descripcion).size() > anchoDescripcion)
+        registros.append(LineaDeTextoLargo(articulo.codigo, trimBlanks(descripcion)));
+    return registros;
+}
+
+}  // namespace
+
+QString FicheroItemsCsv() { return besideProgram("imports/" + nombre); }
+
+Convertido ConvertirItemsCsv() {
+    const QString entrada = FicheroItemsCsv();
+    if (!isPlainFile(entrada)) return Convertido::SinFichero;
+    const Convertido resultado = ConvertirAGlobalDat(nombre, readTextLines(entrada).mid(1), registrosDe);
+    if (hasMarker(nombre)) copyFile(besideProgram(nombre), entrada);
+    return resultado;
+}

@@ -1,0 +1,82 @@
+#include "interchange/systems/zerbal.h"
+
+#include <QScopedValueRollback>
+
+#include "core/log/log.h"
+#include "core/shop/plu.h"
+#include "core/state/ventana.h"
+#include "core/texts/textos.h"
+#include "importcontrol/layout/layout.h"
+#include "interchange/host/anfitrion.h"
+#include "platform/doors/unattended.h"
+#include "platform/files/filestamp.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/pump/pump.h"
+#include "scale/files/subida.h"
+#include "scale/send/enviar.h"
+
+namespace {
+
+constexpr int importando = 1, enviando = 2;
+
+QString enTrabajo(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, nombre); }
+
+BalanceImport importar(const QString& nombre) {
+    if (nombre.isEmpty()) return BalanceImport::SinFicheros;
+    if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
+    const QString fichero = enTrabajo(nombre);
+    if (!isPlainFile(fichero)) return BalanceImport::SinFicheros;
+    BloquearMenues();
+    const FileStamp leido(fichero);
+    const QScopedValueRollback estado(Estado.EstadoImportacion, importando);
+    const ResultadoImport resultado = Importar_Background(nombre, {.ActivarLog = Parametros.LogSistema});
+    Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
+    if (resultado.Leido.compare(nombre, Qt::CaseInsensitive) != 0) return BalanceDe(resultado);
+
+    // A bad line would stop every later import too; the result log tells the shop's system of it.
+    const bool acabado =
+        resultado.Exito == ImportHecha || (resultado.Exito == ImportDatosErroneos && resultado.Linea > 0);
+    if (acabado && !hasMarker("raro")) {
+        if (FileStamp(fichero) == leido)
+            removeFile(fichero);
+        else
+            EscribirLog(nombre + " ha cambiado durante su importación: queda para la siguiente");
+    }
+    const QString informe = besideProgram(nombre.section(u'.', 0, 0) + ".log");
+    if (resultado.Exito != ImportSinFormato && resultado.Exito != ImportSinFichero && isPlainFile(informe))
+        ComprimirYSubirFtp(informe, QDate::currentDate());
+    return BalanceDe(resultado);
+}
+
+void enviarArticulos() {
+    const QScopedValueRollback estado(Estado.EstadoImportacion, enviando);
+    const bool habiaFallo = Estado.ErrorComunicacion == 1;
+    EnviarDatosBalanza(true, 0, EnvioArticulos);
+    if (habiaFallo) Estado.ErrorComunicacion = 1;
+}
+
+}  // namespace
+
+QStringList FicherosZerbal() {
+    const char* clientes = isPlainFile(enTrabajo("clientes.dat")) ? "clientes.dat" : "clientesx.dat";
+    return {"fampos.dat", "venpos.dat", "artcon.dat", clientes, Parametros.FicheroZerbal, "bal3.dat"};
+}
+
+BalanceImport ZB_ImportaFicheros() {
+    BalanceImport balance = BalanceImport::SinFicheros;
+    const auto paso = [&](const std::function<void()>& hacer) {
+        if (runUnattended("ZB_ImportaFicheros", hacer)) balance = BalanceImport::Fallido;
+    };
+    const bool estabanBloqueados = Ventana.MenuesBloqueados;
+    for (const QString& nombre : FicherosZerbal())
+        paso([&] { balance = std::max(balance, importar(nombre)); });
+    if (hasMarker("asign.tst")) paso([] { AsignarPosicionesFamilias(); });
+    if (Estado.CicloDetenido || !estabanBloqueados) HabilitarMenues();
+    if (Parametros.EnvioDirectoAscii) paso(enviarArticulos);
+    for (const char* orden : {"orden.dat", "ordtec.dat"}) paso([&] { removeFile(besideProgram(orden)); });
+    if (balance == BalanceImport::Fallido)
+        Ventana.LblGA = LeerTextoIdioma(Txt::ErrorEn) + u' ' + LeerTextoIdioma(Txt::FicheroImportacion);
+    HacerEventos();
+    return balance;
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "interchange/host/lista.h"
+
+// The files that it looks for, in their order; the name of the settings may be empty.
+QStringList FicherosZerbal();
+
+// Imports the files that the Zerbal shop system has left, deletes those that are done and uploads their
+// result logs; then it sends the articles where the settings say so. It never throws: the log tells each
+// failure. Estado.ErrorComunicacion tells of the send, and stays set when it was.
+BalanceImport ZB_ImportaFicheros();

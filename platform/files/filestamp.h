@@ -1,0 +1,19 @@
+#pragma once
+#include <QDateTime>
+#include <QFileInfo>
+
+// Differs once another program has written into the file or replaced it.
+class FileStamp {
+  public:
+    explicit FileStamp(const QString& path) {
+        const QFileInfo info(path);
+        size = info.size();
+        written = info.lastModified();
+        changed = info.metadataChangeTime();  // a copy may bring its source's time along
+    }
+    bool operator==(const FileStamp&) const = default;
+
+  private:
+    qint64 size;
+    QDateTime written, changed;
+};
