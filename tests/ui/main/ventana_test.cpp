@@ -1,9 +1,12 @@
 #include "core/state/ventana.h"
 
+#include <QDropEvent>
+#include <QMimeData>
 #include <QSettings>
 
 #include "platform/files/textfile.h"
 #include "scale/link/monitor.h"
+#include "tests/importcontrol/importshop.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
 #include "ui/main/corvane.h"
@@ -224,4 +227,47 @@ TEST_F(Corvane, TodaysSales) {
     removeFile(path("nover1.txt"));
     window.RefrescarGrafico();
     EXPECT_FALSE(chart->isVisible());
+}
+
+TEST_F(Corvane, ADroppedFileIsImportedByItsLayout) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(1,1)");
+    frmCorvane& window = open();
+    Estado.SistemaLibre = true;
+    makeFolder(path("fuera"));
+    // What the user is told.
+    const auto drop = [&](const QString& name, const QString& text) {
+        replaceText(path("fuera/" + name), text);
+        QMimeData data;
+        data.setUrls({QUrl::fromLocalFile(path("fuera/" + name))});
+        QDragEnterEvent enter({9, 9}, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QDropEvent let({9, 9}, Qt::CopyAction, &data, Qt::LeftButton, {});
+        person.messages.clear();
+        QApplication::sendEvent(&window, &enter);
+        QApplication::sendEvent(&window, &let);
+        QApplication::processEvents();
+        EXPECT_TRUE(Estado.SistemaLibre && window.isEnabled());
+        return person.messages.isEmpty() ? QString() : person.messages.last().text;
+    };
+    writeImportFile("art.dat", "COD:1 MOS:1 PRC:3 TXT0:3", {});
+    EXPECT_EQ(drop("art.dat", "11275PAN"), "");
+    EXPECT_EQ(drop("art.dat", "2x275PAN"), "Error en Fichero de Importación");
+    for (const char* name : {"otro.dat", "dbasevekta.mdb", "TESSELQN.INI"})
+        EXPECT_EQ(drop(name, "x"), LeerTextoIdioma(Txt::FicheroSinConfiguracion));
+    EXPECT_TRUE(hasMarker("otro.dat") && !hasMarker("tesselqn.ini"));
+    EXPECT_TRUE(readFile(Rutas.RutaBaseDatos).startsWith("SQLite"));
+
+    BloquearMenues();
+    EXPECT_EQ(drop("art.dat", "31275PAN"), "");
+    HabilitarMenues();
+    Parametros.UsuariosActivos = true;
+    EXPECT_EQ(drop("art.dat", "41275PAN"), LeerTextoIdioma(Txt::SinPermiso));
+    EXPECT_EQ(content(shop, "select codigo from articulo"), "1");
+}
+
+TEST_F(Corvane, TheImportCommandTellsWhereItLooked) {
+    Marcas.EnlaceCorvane = true;
+    open();
+    EjecutarOrden("Importfichero");
+    EXPECT_EQ(person.messages.value(0).text, "No existe fichero: " + path("Bal_Corvane.txt"));
+    EXPECT_EQ(readText(path("pluasc.dir")), folder.path() + "\\\r\n");
 }

@@ -1,0 +1,152 @@
+#include "interchange/systems/balcorvane.h"
+#include "interchange/systems/brandel.h"
+#include "interchange/systems/farnow.h"
+#include "interchange/systems/itemscsv.h"
+#include "tests/interchange/systems/sistemas.h"
+#include "tests/support/fulldisk.h"
+
+namespace {
+
+QString blancos(int cuantos) { return QString(cuantos, u' '); }
+
+class Conversiones : public ImportShop {
+  protected:
+    Conversiones() {
+        Parametros.MonedaEuro = true;
+        Rutas.EnlaceMaj = true;
+        Rutas.RutaMaj = path("cadena");
+        makeFolder(path("cadena"));
+        makeFolder(path("imports"));
+    }
+    QString global() const { return readTextLines(path("global.dat")).join(u'|'); }
+    QString codigosEnBal() const {
+        QStringList codigos;
+        for (const QString& linea : readTextLines(path("bal.dat")))
+            codigos << QString::number(cut(linea, 3, 6).toInt());
+        return codigos.join(u' ');
+    }
+};
+
+TEST_F(Conversiones, EachFarnowRecordStandsInItsColumns) {
+    const struct {
+        QString linea, principio, texto2 = {};
+    } casos[] = {
+        {"A 1#123#PAN#95##1#", "010001230123PAN" + blancos(22) + "0000095W       jjjjj000"},
+        {"A 75#12345# PAN ###2#8412345678905#7#",
+         "600123450000PAN" + blancos(22) + "0000000U841234567890007"},
+        {"A ##X#9.5##U#2031234000009#", "030012341234X" + blancos(24) + "0000010U2031234jjjjj000"},
+        {"S 1#5#PAN#95##W#", "010000050005" + blancos(25) + "0000000W       jjjjj000"},
+        {"A 1#5#123456789012345678901234567890#1##W#",
+         "0100000500051234567890123456789012345"
+         "0000001W       jjjjj000",
+         "67890"},
+        {"A 1#5#PAN#95##3#", ""},
+        {"A 1#5#PAN#95##1", ""},
+        {"A 1##PAN#95##1#", ""},
+        {"A 1#5#PAN#-95##1#", ""},
+        {"A 1#1234567#PAN#95##1#", ""},
+        {"A 1#5#", ""},
+    };
+    for (const auto& [linea, principio, texto2] : casos) {
+        SCOPED_TRACE(linea.toStdString());
+        removeFile(path("bal.dat"));
+        replaceTextLines(ficheroMaj(), {linea, ""});
+        EXPECT_EQ(ConvertirFicherosFarnow().Rechazadas, principio.isEmpty());
+        EXPECT_EQ(readText(path("farnow.log")).contains(linea + " record no procesado"), principio.isEmpty());
+        const QString registro = principio + leftField(texto2, 500) + "000000000001\r\n";
+        EXPECT_EQ(readText(path("bal.dat")), principio.isEmpty() ? QString() : registro);
+        EXPECT_TRUE(contenidoDe(path("cadena")).isEmpty());
+    }
+}
+
+TEST_F(Conversiones, FarnowsFilesComeInTheirOrderAndNoneIsLost) {
+    replaceTextLines(path("cadena/MAJX2020.001"), lineasFarnow(1, 1));
+    replaceTextLines(ficheroMaj(""), lineasFarnow(1, 2));
+    replaceTextLines(ficheroMaj("7"), lineasFarnow(1, 3));
+    replaceTextLines(ficheroMaj("0"), lineasFarnow(1, 4));
+    replaceTextLines(path("cadena/maj02020.001"), lineasFarnow(1, 9));
+    mark("cadena/BAL_MAJ.LCK");
+    EXPECT_EQ(ConvertirFicherosFarnow().Estado, ResultadoFarnow::Bloqueado);
+    EXPECT_EQ(contenidoDe(path("cadena")).size(), 6);
+    removeFile(path("cadena/BAL_MAJ.LCK"));
+    {
+        const FullDisk llena(1000);
+        EXPECT_THROW(ConvertirFicherosFarnow(), FileError);
+    }
+    EXPECT_EQ(codigosEnBal(), "1");
+    EXPECT_EQ(ConvertirFicherosFarnow().Estado, ResultadoFarnow::Convertido);
+    EXPECT_EQ(ConvertirFicherosFarnow().Estado, ResultadoFarnow::SinFicheros);
+    EXPECT_EQ(codigosEnBal(), "1 2 3 4");
+}
+
+TEST_F(Conversiones, EachBalCorvaneLineBecomesItsRecords) {
+    const QString pan = "000077010005000000400095U0020PAN" + blancos(22) + "00000";
+    const std::pair<QString, QString> casos[] = {
+        {"77#1#N#5#PAN#95#U#0#2#1#4", "50" + pan},
+        {"77#0#N#5#P\tAN#95#W#0#2#1#4#x#y", "52" + pan},
+        {"77#0#B#5#PAN#95#U#0#2#1#4#\"  de pueblo \"", "51" + pan + "|T0000771de pueblo"},
+        {"77#1#N#5#\" PAN\"#95#1#31#2#1#4", "50000077010005000000400095W0020 PAN\"" + blancos(20) + "00031"},
+        {"77#1#N#5#PAN#100000#U#0#2#1#4", ""},
+        {"77#1#N#-5#PAN#95#U#0#2#1#4", ""},
+        {"77#1#N#5#PAN#95#U#0#2#1", ""},
+    };
+    for (const auto& [linea, registros] : casos) {
+        replaceTextLines(path("Bal_Corvane.txt"), {"", linea});
+        EXPECT_EQ(ConvertirBalCorvane(), registros.isEmpty() ? Convertido::ConRechazos : Convertido::Hecha);
+        EXPECT_EQ(global(), registros);
+        EXPECT_TRUE(!registros.isEmpty() || trace().contains(linea));
+        EXPECT_EQ(readTextLines(path("galvix.TXT")).last(), linea);
+        removeFile(path("Bal_Corvane.tomado"));
+    }
+}
+
+TEST_F(Conversiones, ABalCorvaneFileWaitsUntilItIsImportedAndGoesFirst) {
+    replaceTextLines(path("pluasc.dir"), {path("cadena")});
+    replaceTextLines(path("cadena/bal_corvane.TXT"), lineasBalCorvane(50));
+    {
+        const FullDisk llena(3000);
+        EXPECT_THROW(ImportarBalCorvane(ImportaBalCorvane::Ciclo), FileError);
+    }
+    replaceTextLines(path("cadena/Bal_Corvane.txt"), {"1#1#N#1#NUEVO#500#1#0#2#1#4"});
+    EXPECT_EQ(ImportarBalCorvane(ImportaBalCorvane::Ciclo), ResultadoGlobalDat::Hecho);
+    EXPECT_EQ(rows("select count(*), sum(codigo=1 and euros=5) from articulo"), "50|1");
+    EXPECT_TRUE(contenidoDe(path("cadena")).isEmpty());
+    EXPECT_FALSE(hasMarker("global.dat"));
+    EXPECT_EQ(ImportarBalCorvane(ImportaBalCorvane::Ciclo), ResultadoGlobalDat::SinFichero);
+}
+
+TEST_F(Conversiones, EachItemBecomesItsRecords) {
+    const auto item = [](const QString& principio) -> QString {
+        return principio + QString(12, u';') + "9" + QString(14, u';');
+    };
+    const QString largo = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    const std::pair<QString, QString> casos[] = {
+        {item("7;3;5;4;1;0;12.5;X;\"L'A\";"), "50000007050003000000401250U0090L´A" + blancos(22) + "00000"},
+        {item("7;3;5;4;0;0;12,5;X;;a;b;c"),
+         "50000007050003000000401250W0090X" + blancos(24) + "00000|T0000071a,b,c"},
+        {item("7;3;5;4;0;0;0,29;" + largo + ";;"),
+         "50000007050003000000400029W0090" + largo.left(25) + "00000|T0000071" + largo},
+        {item("7;3;5;4;0;0;1000;X;;"), ""},
+        {"7;3;5", ""},
+    };
+    EXPECT_EQ(ConvertirItemsCsv(), Convertido::SinFichero);
+    for (const auto& [linea, registros] : casos) {
+        replaceTextLines(FicheroItemsCsv(), {"Code", linea});
+        EXPECT_EQ(ConvertirItemsCsv(), registros.isEmpty() ? Convertido::ConRechazos : Convertido::Hecha);
+        EXPECT_EQ(global(), registros);
+    }
+    replaceText(path("items_to_import.csv"), "Code");
+    ConvertirItemsCsv();
+    EXPECT_EQ(ConvertirItemsCsv(), Convertido::Hecha);
+    EXPECT_EQ(global(), "");
+}
+
+TEST_F(Conversiones, BrandelsFilesAreGathered) {
+    for (const QString nombre : {"artibal", "cadena/artibal1", "cadena/artibal2"})
+        replaceText(path(nombre), nombre.right(1));
+    Trae_Ficheros_Brandel(path("cadena"));
+    EXPECT_EQ(readText(path("artibal")), "l\r\n1\r\n2\r\n");
+    EXPECT_TRUE(contenidoDe(path("cadena")).isEmpty());
+}
+
+}  // namespace

@@ -1,0 +1,47 @@
+#include "interchange/systems/zerbal.h"
+
+#include <QTimer>
+
+#include "core/state/ventana.h"
+#include "tests/interchange/systems/sistemas.h"
+
+namespace {
+
+class Zerbal : public ImportShop {
+  protected:
+    Zerbal() {
+        Ventana = {};
+        CargarTextosIdioma();
+        writeImportFile("artcon.dat", basicFields, manyArticles(3));
+    }
+};
+
+TEST_F(Zerbal, AFileGoesOnlyWhenItHasDoneItsWork) {
+    mark("raro");
+    mark("orden.dat");
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho);
+    EXPECT_TRUE(hasMarker("artcon.dat") && !hasMarker("orden.dat"));
+    EXPECT_EQ(Ventana.LblGA, "Importación finalizada");
+    removeFile(path("raro"));
+
+    Parametros.FicheroZerbal.clear();
+    QTimer::singleShot(0, [&] { writeImportFile("artcon.dat", basicFields, manyArticles(4)); });
+    ZB_ImportaFicheros();
+    EXPECT_TRUE(hasMarker("artcon.dat")) << "it changed meanwhile";
+
+    replaceText(path("etc/artcon.dat.fia"), "0\r\nroto");
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Fallido);
+    EXPECT_TRUE(hasMarker("artcon.dat")) << "the fault is the layout's";
+    EXPECT_EQ(Ventana.LblGA, "Error en Fichero de Importación");
+    EXPECT_FALSE(Ventana.MenuesBloqueados || Estado.EstadoImportacion);
+}
+
+TEST_F(Zerbal, OneFailureStopsNoOtherPass) {
+    Parametros.FicheroZerbal = "../artcon.dat";
+    writeImportFile("bal3.dat", basicFields, {"9|9|1|100|PAN"});
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Fallido);
+    EXPECT_EQ(rows("select count(*) from articulo"), "4");
+    EXPECT_FALSE(hasMarker("artcon.dat") || hasMarker("bal3.dat"));
+}
+
+}  // namespace
