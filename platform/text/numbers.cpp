@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <cstdio>
 #include <cstdlib>
 
 #include "platform/text/regional.h"
@@ -19,8 +18,9 @@ struct Decimal {
 
     explicit Decimal(double x) {
         if (x == 0 || !std::isfinite(x)) return;
-        char buffer[40];
-        std::snprintf(buffer, sizeof buffer, "%.*e", significantDigits - 1, std::fabs(x));
+        char buffer[40] = {};
+        std::to_chars(buffer, std::end(buffer) - 1, std::fabs(x), std::chars_format::scientific,
+                      significantDigits - 1);
         negative = x < 0;
         digits.append(buffer[0]).append(buffer + 2, significantDigits - 1);
         point = std::atoi(buffer + 2 + significantDigits) + 1;
