@@ -22,6 +22,10 @@ void LinePrinter::line(const QString& text) {
 
 void LinePrinter::newPage() { roomLeft = 0; }
 
+int LinePrinter::linesLeft() const { return roomLeft / lineHeight(font); }
+
+int LinePrinter::page() const { return int(pages.size()) + (linesLeft() == 0); }
+
 void LinePrinter::end() {
     newPage();
     if (pages.empty()) return;

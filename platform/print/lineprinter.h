@@ -23,6 +23,9 @@ class LinePrinter {
     void newPage();                       // the next line begins a page; no page stays empty
     void end();                           // throws when the print fails
 
+    int page() const;       // on which the next line will stand, from 1
+    int linesLeft() const;  // on the page begun, in the present font
+
   private:
     struct Line {
         QString text;

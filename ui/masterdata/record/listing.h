@@ -1,17 +1,9 @@
 #pragma once
-#include <QPointer>
-#include <QScopeGuard>
-#include <QWidget>
-
 #include "core/handoff/auxiliar.h"
+#include "platform/forms/inputpause.h"
 
 // Has the auxiliary program print a listing; the window takes no input meanwhile.
 inline void printListing(QWidget& window, const QString& order) {
-    const QPointer<QWidget> focused = window.focusWidget();
-    window.setEnabled(false);
-    const auto back = qScopeGuard([&] {
-        window.setEnabled(true);
-        if (focused) focused->setFocus();
-    });
+    const InputPause pause(window);
     EjecutarAuxiliar(order, {});
 }
