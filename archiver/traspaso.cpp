@@ -5,10 +5,10 @@
 #include <map>
 
 #include "archiver/registro.h"
-#include "archiver/tablas.h"
 #include "core/shop/basedatos.h"
 #include "core/state/parametros.h"
 #include "database/archive/historico.h"
+#include "database/archive/tablas.h"
 #include "database/schema/basehistorico.h"
 
 namespace {

@@ -27,6 +27,7 @@
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
+#include "database/archive/consultada.h"
 #include "database/archive/historico.h"
 #include "database/master/familias.h"
 #include "database/schema/basevacia.h"
@@ -228,6 +229,7 @@ constexpr PasoArranque pasos[] = {
     {"launcher", handOverToLauncher},
     {"run marker", leaveRunMarker, true},
     {"work database", CrearBaseTrabajo, true},
+    {"month on view", ConsultarTienda, true},
     {"plug-in marks", removeOldPluginMarks, true},
     {"shop", chooseShop},
     {"exchange folder", LeerRutaMaj},

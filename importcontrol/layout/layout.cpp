@@ -31,10 +31,6 @@ void Layout::add(const LayoutField& field) {
     std::ranges::stable_sort(fields, {}, &LayoutField::start);
 }
 
-bool isBareName(const QString& name) {
-    return !name.isEmpty() && fileName(name) == name && !name.contains(u"..") && !name.contains(u':');
-}
-
 QString layoutPath(const QString& folder, const QString& dataFile) {
     return resolvePath(folder, "etc/" + dataFile + ".fia");
 }

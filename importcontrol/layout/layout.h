@@ -23,9 +23,6 @@ struct Layout {
     void add(const LayoutField& field);  // and sorts by start
 };
 
-// A name that leads into no other folder.
-bool isBareName(const QString& name);
-
 QString layoutPath(const QString& folder, const QString& dataFile);
 QStringList dataFilesWithLayout(const QString& folder);  // in name order
 

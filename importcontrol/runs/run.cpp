@@ -6,6 +6,7 @@
 #include "importcontrol/layout/layout.h"
 #include "importcontrol/layout/values.h"
 #include "importcontrol/texts.h"
+#include "platform/files/barename.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"

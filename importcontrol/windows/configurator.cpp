@@ -3,6 +3,7 @@
 #include "importcontrol/layout/fields.h"
 #include "importcontrol/state.h"
 #include "platform/doors/doors.h"
+#include "platform/files/barename.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "platform/text/numbers.h"

@@ -9,6 +9,7 @@
 #include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
 #include "interchange/systems/farnow.h"
+#include "platform/files/barename.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"

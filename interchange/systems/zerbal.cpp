@@ -9,6 +9,7 @@
 #include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
 #include "platform/doors/unattended.h"
+#include "platform/files/barename.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

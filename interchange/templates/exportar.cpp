@@ -2,9 +2,10 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "database/archive/consultada.h"
 #include "interchange/templates/escritores.h"
-#include "platform/files/paths.h"
 #include "platform/text/regional.h"
 
 namespace {
@@ -20,10 +21,8 @@ void anotarDia(const Plantilla& plantilla, QDate pedido, QDate dia) {
 }
 
 Database baseConsultada() {
-    if (!hasMarker("ht.txt")) return AbrirBaseDatos();
-    const QString ruta = PrimeraLineaDe(besideProgram("ht.txt")).trimmed();
-    if (ruta.isEmpty()) throw std::runtime_error("ht.txt no nombra ninguna base de datos");
-    return Database::open(resolvePath(ruta));
+    const QString ruta = BaseConsultada();
+    return ruta == Rutas.RutaBaseDatos ? AbrirBaseDatos() : Database::open(ruta);
 }
 
 }  // namespace

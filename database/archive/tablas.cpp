@@ -1,4 +1,4 @@
-#include "archiver/tablas.h"
+#include "database/archive/tablas.h"
 
 namespace {
 

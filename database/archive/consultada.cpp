@@ -1,0 +1,21 @@
+#include "database/archive/consultada.h"
+
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+QString desvio() { return besideProgram("ht.txt"); }
+
+}  // namespace
+
+QString BaseConsultada() {
+    if (!isPlainFile(desvio())) return Rutas.RutaBaseDatos;
+    const QString ruta = readTextLines(desvio()).value(0).trimmed();
+    if (ruta.isEmpty()) throw std::runtime_error("ht.txt no nombra ninguna base de datos");
+    return resolvePath(ruta);
+}
+
+void ConsultarMes(const QString& fichero) { replaceTextLines(desvio(), {fichero}); }
+void ConsultarTienda() { removeFile(desvio()); }
