@@ -122,7 +122,7 @@ void borrarDescartados(Encargo&) {
 
 // "/01 NULCAP01/03/202105/03/2021"
 void marcarRecaptura(Encargo& encargo) {
-    if (!MarcarRecapturaBalanza(encargo.linea.mid(10, 10), encargo.linea.mid(20, 10)))
+    if (MarcarRecapturaBalanza(encargo.linea.mid(10, 10), encargo.linea.mid(20, 10)) != Recaptura::Marcada)
         encargo.resultado = ResultadoTrabajo::Fallido;
 }
 

@@ -7,26 +7,34 @@
 #include "platform/text/regional.h"
 #include "scale/link/conexion.h"
 
-bool MarcarRecapturaBalanza(const QString& unDia, const QString& otroDia) {
+namespace {
+
+Recaptura anotar(Recaptura resultado, const QString& causa = {}) {
+    EscribirLog(TextoRecaptura(resultado) + causa);
+    return resultado;
+}
+
+}  // namespace
+
+QString TextoRecaptura(Recaptura resultado) {
+    constexpr const char* textos[] = {"Tiques marcados en balanza. Reciba tiques...", "Fechas erroneas...",
+                                      "No hay conexión con Balanza...",
+                                      "No ha sido posible el marcado de tiques para su recepción..."};
+    return textos[int(resultado)];
+}
+
+Recaptura MarcarRecapturaBalanza(const QString& unDia, const QString& otroDia) {
     const auto uno = regional().readDate(unDia), otro = regional().readDate(otroDia);
-    if (!uno || !otro) {
-        EscribirLog("Fechas erroneas...");
-        return false;
-    }
+    if (!uno || !otro) return anotar(Recaptura::FechasErroneas);
     EscribirLog("Atención se van a marcar en Balanza los Tiques para ser capturados de nuevo...");
     Switch_mode();
-    if (Estado.EstadoEnlace != 0) {
-        EscribirLog("No hay conexión con Balanza...");
-        return false;
-    }
+    if (Estado.EstadoEnlace != 0) return anotar(Recaptura::SinConexion);
     try {
         ConexionBalanza.execute(
             "update mbd.htickets set captured='' where substr(dattim,1,10)>=? and substr(dattim,1,10)<=?",
             {std::min(*uno, *otro).toString(Qt::ISODate), std::max(*uno, *otro).toString(Qt::ISODate)});
     } catch (const ServerError& error) {
-        EscribirLog("No ha sido posible el marcado de tiques para su recepción... " + error.description);
-        return false;
+        return anotar(Recaptura::Fallida, ' ' + error.description);
     }
-    EscribirLog("Tiques marcados en balanza. Reciba tiques...");
-    return true;
+    return anotar(Recaptura::Marcada);
 }

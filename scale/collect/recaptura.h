@@ -1,6 +1,9 @@
 #pragma once
 #include <QString>
 
+enum class Recaptura { Marcada, FechasErroneas, SinConexion, Fallida };
+QString TextoRecaptura(Recaptura resultado);
+
 // Offers the scale's tickets of these days, in either order, for collection again. Tickets that the shop has
-// already aren't added twice. The outcome stands in the log; False: nothing was marked.
-bool MarcarRecapturaBalanza(const QString& unDia, const QString& otroDia);
+// already aren't added twice. The outcome also stands in the log.
+Recaptura MarcarRecapturaBalanza(const QString& unDia, const QString& otroDia);
