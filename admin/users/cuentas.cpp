@@ -69,6 +69,8 @@ void CambiarCuentaComandos(const Usuario& cuenta) {
     if (!cuenta.Clave.isEmpty()) file.write(commandPassword, cuenta.Clave);
 }
 
+QString SufijoFiscal() { return AccountsFile().readOrMake("sufijo_fiscal", "000000"); }
+
 bool ClaveEspecialCorrecta(const QString& cuenta, const QString& clave) {
     if (cuenta != "FABRICA" || clave.trimmed().isEmpty()) return false;
     AccountsFile file;

@@ -13,5 +13,8 @@ void OlvidarClaveInicialAdministrador();  // a failure stands in the log
 Usuario CuentaComandos();
 void CambiarCuentaComandos(const Usuario& cuenta);
 
+// The digits that the scale puts behind a row before it takes its checksum.
+QString SufijoFiscal();
+
 // Special accounts have no record in the users file; "FABRICA" is the only one.
 bool ClaveEspecialCorrecta(const QString& cuenta, const QString& clave);

@@ -37,11 +37,16 @@
 #include "ui/masterdata/shop/mostrador.h"
 #include "ui/monitor/frmmonitor.h"
 #include "ui/settings/configuracion.h"
+#include "ui/tickets/consulta.h"
+#include "ui/tickets/fiscal.h"
+#include "ui/tickets/historico.h"
+#include "ui/tickets/periodo.h"
 
 // One line for each, by the alphabet.
 WindowList allWindows() {
     // clang-format off
     return {
+        listed<fechaHistorico>("fechaHistorico"),
         listed<Form1>("Form1"),
         listed<Form2>("Form2"),
         listed<Form4>("Form4"),
@@ -53,12 +58,14 @@ WindowList allWindows() {
         listed<FrmClientes>("FrmClientes"),
         listed<frmconfigurator>("frmconfigurator"),
         listed<FrmConfiguracion2>("FrmConfiguracion2"),
+        listed<FrmConsultaTiquets>("FrmConsultaTiquets"),
         listed<frmCorvane>("frmCorvane"),
         listed<FrmExportar>("FrmExportar"),
         listed<FrmExportConf>("FrmExportConf"),
         listed<FrmFamilias>("FrmFamilias"),
         listed<FrmFamMos>("FrmFamMos"),
         listed<frmFichasVacuno>("frmFichasVacuno"),
+        listed<FrmFiscal>("FrmFiscal"),
         listed<frmimportar>("frmimportar"),
         listed<frmhistorico>("frmhistorico"),
         listed<FrmIVA>("FrmIVA"),
@@ -69,6 +76,7 @@ WindowList allWindows() {
         listed<FrmNewLogin>("FrmNewLogin"),
         listed<FrmPaises>("FrmPaises"),
         listed<FrmPrintLabel>("FrmPrintLabel"),
+        listed<FrmPeriodo>("FrmPeriodo"),
         listed<FrmResturarBackup>("FrmResturarBackup"),
         listed<FrmSeccionyMaquina>("FrmSeccionyMaquina"),
         listed<FrmSeguridad>("FrmSeguridad"),

@@ -30,6 +30,9 @@
 #include "ui/masterdata/prices/precios.h"
 #include "ui/masterdata/sellers/vendedores.h"
 #include "ui/masterdata/shop/arbol.h"
+#include "ui/tickets/consulta.h"
+#include "ui/tickets/fiscal.h"
+#include "ui/tickets/historico.h"
 
 namespace {
 
@@ -62,6 +65,7 @@ bool nunca() { return false; }
 bool conUsuarios() { return Parametros.UsuariosActivos; }
 bool unaTienda() { return !Estado.ModoMultitienda; }
 bool variasTiendas() { return Estado.ModoMultitienda; }
+bool hayFiscal() { return hasMarker("fiscal.cfg"); }
 bool enFabrica() { return hasMarker("solofabrica"); }
 bool sinExportacionPropia() { return !Marcas.EnlaceCorvane && !Marcas.ExportaVuna; }
 bool sinFinTbal() { return !Marcas.ExportaFinTbal; }
@@ -106,6 +110,7 @@ const std::vector<Orden>& BotonesPrincipal() {
          Cualquiera,
          ImportarMuestra,
          {.ocupa = true, .cierra = true, .visible = nunca}},
+        {"CmdTienda(12)", "FISCAL  ", Cualquiera, abrir<FrmFiscal>, {.visible = hayFiscal}},
 
         {"CmdComunicaciones(0)", Txt::EnvioModificaciones, DerechoEnviarModificaciones,
          enviarCambios<EnvioTodo>, conCiclo},
@@ -171,9 +176,9 @@ const std::vector<Orden> baseDatos{
     {"mnuInformeVen", Txt::InformeVendedores, DerechoTotales, [] { Listado("gtInfVen"); }, listado},
     {"mnuInformeDes", Txt::InformeDescuentos, DerechoTotales, [] { Listado("gtInfDes"); }, listado},
     {"MnuBaseVacuno", Txt::TotalesFichasVacuno, DerechoTotales, nullptr, oculta},
-    {"mnuConsultaTiquets", Txt::ConsultaTiquets, SoloAdministrador},
+    {"mnuConsultaTiquets", Txt::ConsultaTiquets, SoloAdministrador, abrir<FrmConsultaTiquets>},
     {"mnuInformeHorario", Txt::InformeHorario, DerechoTotales, [] { Listado("gtInfHora", false); }, listado},
-    {"mnuInforHistorico", Txt::InformeHistorico, DerechoTotales},
+    {"mnuInforHistorico", Txt::InformeHistorico, DerechoTotales, MostrarHistorico},
     raya,
     {"mnumantener",
      Txt::MantenimientoTotales,

@@ -1,0 +1,43 @@
+#include "reports/history/exportarrango.h"
+
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "interchange/templates/exportar.h"
+#include "interchange/templates/nombres.h"
+#include "langqn/txt/tickets.h"
+#include "platform/files/barename.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+#include "scale/files/subida.h"
+
+namespace {
+
+QString lista() { return resolvePath(Rutas.RutaTrabajo, "exp_hist.ini"); }
+
+// What went wrong; empty: nothing.
+QString exportar(const QString& nombre, QDate desde, QDate hasta) {
+    if (!isBareName(nombre)) return LeerTextoIdioma(Txt::EntradaConCarpeta);
+    const Exportacion hecha = ExportarFicheroHIS(nombre, desde, hasta);
+    if (hecha.fallo) return hecha.fallo->text;
+    const QString salida = EnCarpetaDeExportacion(nombre);
+    if (hecha.ficheros.contains(salida) && HaFallado(SubirExportacion(salida, QDate::currentDate())))
+        return LeerTextoIdioma(Txt::EscritoSinSubir);
+    return {};
+}
+
+}  // namespace
+
+bool HayListaExportacionRango() { return isPlainFile(lista()); }
+
+QStringList ExportarRango(QDate desde, QDate hasta) {
+    const SistemaOcupado ocupado;  // the automatic cycle uses the same connection and files
+    QStringList fallos;
+    for (const QString& linea : readTextLines(lista())) {
+        const QString nombre = trimBlanks(linea);
+        if (nombre.isEmpty()) continue;
+        if (const QString fallo = exportar(nombre, desde, hasta); !fallo.isEmpty())
+            fallos += nombre + ": " + fallo;
+    }
+    return fallos;
+}

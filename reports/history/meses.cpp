@@ -1,0 +1,73 @@
+#include "reports/history/meses.h"
+
+#include <QDir>
+
+#include "core/log/log.h"
+#include "core/shop/tienda.h"
+#include "core/texts/textos.h"
+#include "database/archive/historico.h"
+#include "database/archive/tablas.h"
+
+namespace {
+
+// The tables of a month, gathered into those that move together. As for the archiver, a row that the other
+// file holds already, after a backup was restored, is not stored twice.
+QList<QList<TableRows>> gruposDe(const QString& fichero) {
+    const QList<TablaHist> conocidas = TablasHist(true);
+    QStringList guias;
+    QList<QList<TableRows>> grupos;
+    for (const QString& tabla : Database::open(fichero).tables()) {
+        if (tabla.startsWith(u"MSYS", Qt::CaseInsensitive) ||
+            tabla.startsWith(u"CLIENTE", Qt::CaseInsensitive))
+            continue;
+        TableRows filas{.table = tabla};
+        QString guia = tabla.toLower();
+        for (const TablaHist& conocida : conocidas) {
+            if (conocida.nombre.compare(tabla, Qt::CaseInsensitive) != 0) continue;
+            filas.heldBy = conocida.identidad;
+            if (!conocida.viajaCon.isEmpty()) guia = conocida.viajaCon;
+        }
+        if (!guias.contains(guia)) {
+            guias += guia;
+            grupos.emplace_back();
+        }
+        grupos[guias.indexOf(guia)] += filas;
+    }
+    return grupos;
+}
+
+}  // namespace
+
+QList<MesHistorico> MesesHistoricos() {
+    QList<MesHistorico> meses;
+    for (const QFileInfo& fichero :
+         QDir(CarpetaHistorico()).entryInfoList({"*.mdb"}, QDir::Files, QDir::Name)) {
+        const QDate mes = MesDelFichero(fichero.fileName());
+        meses.append({mes.isValid() ? TextId{Txt::Enero.number + mes.month() - 1} + mes.toString(u" - yyyy")
+                                    : Caption(fichero.fileName()),
+                      fichero.filePath()});
+    }
+    return meses;
+}
+
+std::optional<DatabaseError> RestaurarMes(const QString& fichero, const AvanceRestauracion& avance) {
+    std::optional<DatabaseError> fallo;
+    const auto intentar = [&](const auto& paso) {
+        try {
+            paso();
+        } catch (const DatabaseError& error) {
+            EscribirLog(u"No Restore... %1: %2"_qs.arg(fichero, error.description));
+            fallo.emplace(error);
+        }
+    };
+    intentar([&] {
+        const QList<QList<TableRows>> grupos = gruposDe(fichero);
+        const AttachedFile mes(Tienda(), fichero);
+        for (const QList<TableRows>& grupo : grupos) {
+            if (fallo && fallo->number == DatabaseError::RowLocked) break;  // each would wait as long again
+            avance(grupo.first().table, 0);
+            intentar([&] { avance(grupo.last().table, moveRows(mes.file(), mes.host(), grupo).last()); });
+        }
+    });
+    return fallo;
+}

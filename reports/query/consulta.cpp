@@ -1,0 +1,163 @@
+#include "reports/query/consulta.h"
+
+#include <QSet>
+
+#include "core/shop/tienda.h"
+#include "database/archive/consultada.h"
+#include "platform/data/scan.h"
+#include "platform/pump/pump.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+constexpr qint64 filasPorLectura = 5000;  // no events run during one
+
+class Clientes {
+  public:
+    struct Cliente {
+        QString nombre, nif;
+    };
+
+    // Most months have no customers of their own: the shop's stand in.
+    explicit Clientes(const Database& base) {
+        if (base.hasTable("cliente")) leer(base);
+        if (const Database tienda = Tienda(); tienda.path() != base.path()) leer(tienda);
+    }
+
+    const Cliente& de(const QString& codcli) const {
+        const auto codigo = regionalNumber(codcli);
+        const auto hallado = codigo ? porCodigo.find(*codigo) : porCodigo.end();
+        return hallado == porCodigo.end() ? desconocido : hallado->second;
+    }
+
+  private:
+    void leer(const Database& base) {
+        for (const Values& fila :
+             Scan(base, "select cod_cli,nom_cli,data3 from cliente where cod_cli is not null order by rowid"))
+            porCodigo.emplace(fila[0].number(),
+                              Cliente{trimBlanks(fila[1].text()), trimBlanks(fila[2].text())});
+    }
+
+    std::map<double, Cliente> porCodigo;
+    const Cliente desconocido{"Consumidor Final", "999999990"};
+};
+
+// Makes tickets of the rows of columnas().
+class Lector {
+  public:
+    explicit Lector(const Database& base) : clientes(base) {}
+
+    static QString columnas(const Database& base, const QString& tabla) {
+        QString todas =
+            "fecha,hora,nume,seccion,vended,typtic,numlin,lincan,codcli,codbar,factura,d_hora,"
+            "case when d_fecha>='1900-01-01' then d_fecha else cdate(fecha) end,"
+            "balanza,tipoPago,stpetic,importe,cantidadEntre,cambio,descuento";
+        for (size_t tramo = 0; tramo < TramosIva().size(); ++tramo) {
+            for (const char* parte : {"por", "base", "imp"}) {
+                const QString columna = parte + QString::number(tramo);
+                const bool falta = tramo == 5 && !base.hasColumn(tabla, columna);  // in older months
+                todas += ',' + (falta ? "0" : columna);
+            }
+        }
+        return todas;
+    }
+
+    std::unique_ptr<Tiquet> leer(const Values& fila) {
+        auto t = std::make_unique<Tiquet>();
+        auto siguiente = [valor = fila.begin()]() mutable -> const Value& { return *valor++; };
+        for (QString* texto : {&t->fecha, &t->hora, &t->nume, &t->seccion, &t->vended, &t->typtic, &t->numlin,
+                               &t->lincan, &t->codcli})
+            *texto = compartido(siguiente());
+        t->codbar = siguiente().text();
+        const Value& factura = siguiente();
+        t->factura = factura.isNull() ? sinFactura : compartido(factura);
+        t->instante = compartido(siguiente());
+        t->dia = dia(siguiente());
+        t->balanza = int(siguiente().whole());
+        t->tipoPago = int(siguiente().whole());
+        t->marcado = EstaMarcado(siguiente().whole());
+        for (double* importe : {&t->importe, &t->entregado, &t->cambio, &t->descuento})
+            *importe = siguiente().number();
+        for (TramoIva& tramo : t->iva)
+            for (double* parte : {&tramo.por, &tramo.base, &tramo.imp}) *parte = siguiente().number();
+        t->tipo = int(Value(t->typtic).whole());
+        const auto& cliente = clientes.de(t->codcli);
+        t->nombreCliente = cliente.nombre;
+        t->nifCliente = cliente.nif;
+        return t;
+    }
+
+  private:
+    // A year repeats the same few texts: each is kept once.
+    QString compartido(const Value& valor) { return *textos.insert(valor.text()); }
+
+    QDate dia(const Value& valor) {
+        if (valor != ultimoDia.first) ultimoDia = {valor, valor.date()};
+        return ultimoDia.second;
+    }
+
+    const Clientes clientes;
+    const QString sinFactura = QString(15, u' ');
+    QSet<QString> textos;
+    std::pair<Value, QDate> ultimoDia;
+};
+
+bool antes(QStringView a, QStringView b) { return a.compare(b, Qt::CaseInsensitive) < 0; }
+
+bool vaAntes(const Tiquet& a, const Tiquet& b, int orden) {
+    switch (orden) {
+        case PorDia:
+            return a.dia < b.dia;
+        case PorHora:
+            return a.instante < b.instante;
+        case PorNumero:
+            return antes(a.nume, b.nume);
+        case PorSeccion:
+            return antes(a.seccion, b.seccion);
+        case PorBalanza:
+            return a.balanza < b.balanza;
+        case PorVendedor:
+            return antes(a.vended, b.vended);
+        case PorFactura:
+            return antes(a.factura, b.factura);
+    }
+    if (a.dia != b.dia) return a.dia < b.dia;
+    if (a.factura.isSharedWith(b.factura)) return false;
+    return antes(QStringView(a.factura).trimmed().right(6), QStringView(b.factura).trimmed().right(6));
+}
+
+// In the order of entry, a stretch of the table at a time.
+Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
+    const Database base = Database::open(BaseConsultada());
+    const QString tabla = "cabecera" + SufijoTabla();
+    const Condicion dias = CondicionDeDias(filtro.desde, filtro.hasta), todas = CondicionDe(filtro);
+    Scan extremos(base, u"select min(rowid),max(rowid) from %1 where %2"_qs.arg(tabla, dias.sql),
+                  dias.valores);
+    const Values filas = *extremos.begin();
+    const QString sql =
+        u"select %1 from %2 not indexed where rowid between ? and ? and %3%4 order by rowid"_qs.arg(
+            Lector::columnas(base, tabla), tabla, todas.sql,
+            conCodigoBarras ? u" and trim(codbar)<>''"_qs : u""_qs);
+
+    Tiquets tiquets;
+    Lector lector(base);
+    PumpClock reloj;
+    for (qint64 primera = filas[0].whole(); primera <= filas[1].whole(); primera += filasPorLectura) {
+        const Values tramo{primera, std::min(primera + filasPorLectura - 1, filas[1].whole())};
+        for (const Values& fila : Scan(base, sql, tramo + todas.valores))
+            tiquets.push_back(lector.leer(fila));
+        reloj.step();
+    }
+    return tiquets;
+}
+
+}  // namespace
+
+ListaTiquets ConsultarTiquets(const FiltroTiquets& filtro, int orden) {
+    Tiquets tiquets = leerTiquets(filtro, orden == ConCodigoBarras);
+    std::ranges::stable_sort(tiquets,
+                             [orden](const auto& a, const auto& b) { return vaAntes(*a, *b, orden); });
+    const TotalesTiquets totales = SumarTiquets(tiquets);
+    return {filtro, std::move(tiquets), totales};
+}

@@ -1,0 +1,44 @@
+#include "tests/reports/mostrador.h"
+#include "tests/support/benchmark.h"
+#include "tests/support/bigshop.h"
+
+TEST_F(ConTiquets, AYearOfTickets) {
+    makeBigShop();
+    shop.close();
+    const auto visto = [](const std::function<void()>& trabajo) {
+        return measure([&] {
+            trabajo();
+            ventana().grab();
+        });
+    };
+    report("window with its newest day", visto(ventana), {.seconds = 1});
+    ComboBox& desde = ventana().combo("CmbFiltro", Desde);
+    report("from the day before", visto([&] { desde.setCurrentIndex(desde.count() - 2); }), {.seconds = 0.2});
+    report("another day", visto([&] { ventana().combo("CmbFiltro", Hasta).setCurrentIndex(0); }),
+           {.seconds = 0.2});
+    lista().chooseRow(400);
+    report("a ticket's lines", visto([] { press(lista(), Qt::Key_Return); }), {.seconds = 0.2});
+    EXPECT_EQ(lista("Detalle").count(), 3);
+
+    QElapsedTimer sinEventos;
+    qint64 mayorPausa = 0;
+    QTimer reloj;
+    reloj.callOnTimeout([&] { mayorPausa = std::max(mayorPausa, sinEventos.restart()); });
+    reloj.start(5);
+    sinEventos.start();
+    const Cost anyo = visto([] { elegir(Desde, "Todos"); });
+    reloj.stop();
+    mayorPausa = std::max(mayorPausa, sinEventos.elapsed());
+    EXPECT_EQ(lista().count(), 300'000);
+    report("the year listed", anyo, "sqlite3",
+           measureSqlite(Rutas.RutaBaseDatos, "select * from cabecera;", path("bare.txt")),
+           {.times = 2, .megabytes = 400});
+    report("longest without a repaint", {.seconds = double(mayorPausa) / 1000});
+
+    const Cost escrito = measure([] { click(ventana().button("CmdTxtFich")); });
+    EXPECT_EQ(avisos(), "OK...");
+    report("the year's text report", escrito, "sqlite3",
+           measureSqlite(Rutas.RutaBaseDatos, "select * from cabecera; select * from tickets;",
+                         path("bare.txt")),
+           {.times = 3});
+}
