@@ -6,7 +6,6 @@
 #include "core/log/log.h"
 #include "core/shop/plu.h"
 #include "core/state/estado.h"
-#include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
 #include "interchange/systems/farnow.h"
 #include "platform/files/barename.h"

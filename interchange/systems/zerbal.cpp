@@ -6,7 +6,6 @@
 #include "core/shop/plu.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
-#include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/barename.h"
