@@ -71,6 +71,20 @@ ResultadoCodBar storeFormats(const Database& shop, const Owner& owner, const QSt
 
 }  // namespace
 
+bool LeerCodigosBarras(RegCodBar& formatos) {
+    const Database shop = Tienda();
+    const Owner owner{formatos.codi_ident, {}, formatos.numero_eqp ? Value(formatos.numero_eqp) : Value()};
+    bool found = false;
+    QString* format = formatos.formatos;
+    for (const bool local : {false, true}) {
+        Recordset row = rowOf(shop, owner, local);
+        found = found || !row.eof();
+        for (const char* column : formatColumns)
+            *format++ = row.eof() ? QString() : row[column].text().trimmed();
+    }
+    return found;
+}
+
 ResultadoCodBar GuardarCodigosBarras(RegCodBar& formatos) {
     for (const QString& format : formatos.formatos)
         if (!format.isEmpty() && format.size() != 12) return ResultadoCodBar::LargoMalo;

@@ -21,6 +21,9 @@ struct RegCodBar {
     QString formatos[10];
 };
 
+// Fills `formatos` from the owner's live rows. False: it has none.
+bool LeerCodigosBarras(RegCodBar& formatos);
+
 // A counter shares its formats with all counters of its section. Fills codi_ident with the counter of the
 // scale.
 ResultadoCodBar GuardarCodigosBarras(RegCodBar& formatos);

@@ -15,11 +15,21 @@ ResultadoTecla AsignarPosicionArticulo(const RegTecla& tecla, bool quitar) {
     return ResultadoTecla::Hecho;
 }
 
+QString TeclasPropias(bool deEquipo) {
+    return deEquipo ? "numero_eqp=?" : "ifnull(numero_eqp,0)=0 and codi_ident=?";
+}
+
 ResultadoTecla BorrarTecla(const RegTecla& tecla) {
     if (tecla.numero_eqp != 0 && tecla.mostrador != 0) return ResultadoTecla::EquipoYMostrador;
     const Database shop = AbrirBaseDatos();
-    Recordset key = shop.query("select * from teclas where tran_tecKD40=? and tabla=? and codi_tec=?",
-                               {QString::number(tecla.grupo), tecla.tabla, tecla.codi_tec});
+    const bool ofScale = tecla.numero_eqp != 0;
+    Recordset key =
+        shop.query("select * from teclas where borrado=0 and tabla=? and codi_tec=? and " +
+                       TeclasPropias(ofScale) + " order by codigo=? desc",
+                   {tecla.tabla, tecla.codi_tec, ofScale ? tecla.numero_eqp : tecla.mostrador, tecla.codigo});
+    if (key.eof())
+        key = shop.query("select * from teclas where tran_tecKD40=? and tabla=? and codi_tec=?",
+                         {QString::number(tecla.grupo), tecla.tabla, tecla.codi_tec});
     if (key.eof()) return ResultadoTecla::NoExiste;
     Columns columns{{"borrado", true}, {"tran_tec", ""}};
     // Where families keep their places, a deleted key still names its article.

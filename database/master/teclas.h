@@ -26,5 +26,8 @@ struct RegTecla {
 // Gives the article the key's place in its family, or none.
 ResultadoTecla AsignarPosicionArticulo(const RegTecla& tecla, bool quitar);
 
-// Finds the key by its group, table and number alone.
+// SQL: the rows of `teclas` in the layout of a scale, or else of a counter. Its one value is that number.
+QString TeclasPropias(bool deEquipo);
+
+// The live key of the record's own scale or counter; without one, the first of its group, table and number.
 ResultadoTecla BorrarTecla(const RegTecla& tecla);

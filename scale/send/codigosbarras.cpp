@@ -1,5 +1,6 @@
 #include "core/log/log.h"
 #include "core/log/reunido.h"
+#include "database/master/mascaras.h"
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
 #include "scale/send/marco.h"
@@ -78,27 +79,27 @@ QList<Formato> leerFormatos(const Database& tienda) {
     return formatos;
 }
 
-// A general mask tells its type by its length.
 Codigo codigoGeneral(const QString& mascara) {
-    if (mascara.isEmpty() || mascara.size() > 12) return {2, mascara, "CODE128", 1};
-    if (mascara.size() > 7) return {1, mascara.rightJustified(12, u'0'), "EAN13", 1};
-    return {0, mascara.rightJustified(7, u'0'), "EAN8", 1};
+    const TipoBarras tipo = TipoDeMascara(mascara);
+    if (tipo == TipoBarras::Ean8) return {int(tipo), mascara.rightJustified(LargoEan8, u'0'), "EAN8", 1};
+    if (tipo == TipoBarras::Ean13) return {int(tipo), mascara.rightJustified(LargoEan13, u'0'), "EAN13", 1};
+    return {int(tipo), mascara, "CODE128", 1};
 }
 
 void ponerFormato(const Formato& formato, bool red, int ticket, int modo, QList<Fila>& filas) {
     const QString* mascaras = red ? formato.red : formato.local;
     std::optional<Codigo> codigo;
     auto fila = filas.end();
-    if (formato.tipo == u"cbCod") {
+    if (formato.tipo == MascarasGenerales) {
         for (const QString& mascara : {formato.local[modo], formato.red[modo]}) {
             const Codigo uno = codigoGeneral(mascara);
             EscribirLog("format:" + uno.formato.text() + "defaultformat:" + uno.nombre.text());
         }
         codigo = codigoGeneral(mascaras[modo]);
         fila = filas.begin();  // it takes over whatever stands there
-    } else if (formato.tipo == u"cb13" || formato.tipo == u"cb8") {
+    } else if (formato.tipo == MascarasEan13 || formato.tipo == MascarasEan8) {
         constexpr int delTicket[] = {1, 0, 2};
-        const bool largo = formato.tipo == u"cb13";
+        const bool largo = formato.tipo == MascarasEan13;
         codigo = Codigo{largo ? 1 : 0, mascaras[delTicket[ticket]], largo ? "EAN13" : "EAN8", 0};
         fila = std::find_if(filas.begin(), filas.end(),
                             [&](const Fila& otra) { return otra.codigo.nombre == codigo->nombre; });
@@ -119,8 +120,12 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
         if (formato.destino == 2 && formato.numero == numero.whole()) return 2;
         return formato.destino == 1 && formato.numero == mostrador.whole() ? 1 : 0;
     };
+    // The general ones follow all others, which would take their place and leave no code active.
+    const auto orden = [&](const Formato& formato) {
+        return std::pair(formato.tipo == MascarasGenerales, cercania(formato));
+    };
     std::stable_sort(formatos.begin(), formatos.end(),
-                     [&](const Formato& a, const Formato& b) { return cercania(a) < cercania(b); });
+                     [&](const Formato& a, const Formato& b) { return orden(a) < orden(b); });
     for (const char* red : {"N", "L"})
         for (int ticket = 0; ticket < 3; ++ticket)
             for (int modo = 0; modo < 3; ++modo) {
@@ -144,7 +149,7 @@ void MUE_Env_Gen(bool soloCambios) {
         const QString filtro = QLatin1String(esFormato);
         Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + filtro);
         bool vaciar = false;
-        for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == u"cbCod";
+        for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == MascarasGenerales;
         const bool cambios =
             !tienda
                  .value("select 1 from gen_sam where baja=0 and (tran_txt is null or tran_txt=' ') and " +

@@ -64,7 +64,7 @@ FrmTextoLibre::FrmTextoLibre() : Editor(table()) {
 
 void FrmTextoLibre::load() { CargarTextoLibre(); }
 
-DestinoTextos FrmTextoLibre::target() const { return {department.text().toInt(), scale.text().toInt()}; }
+Destino FrmTextoLibre::target() const { return {department.text().toInt(), scale.text().toInt()}; }
 
 void FrmTextoLibre::CargarTextoLibre() {
     result.clear();

@@ -11,7 +11,7 @@ class FrmTextoLibre : public Editor {
     void load() override;
 
   private:
-    DestinoTextos target() const;
+    Destino target() const;
     void CargarTextoLibre();
     void store();
 
