@@ -21,6 +21,8 @@
 #include "ui/masterdata/articles/articles.h"
 #include "ui/masterdata/articles/lines.h"
 #include "ui/masterdata/articletexts/articletexts.h"
+#include "ui/masterdata/barcodes/activetype.h"
+#include "ui/masterdata/barcodes/masks.h"
 #include "ui/masterdata/beef/fichas.h"
 #include "ui/masterdata/beef/paises.h"
 #include "ui/masterdata/beef/textos.h"
@@ -29,6 +31,7 @@
 #include "ui/masterdata/families/fammos.h"
 #include "ui/masterdata/freetexts/freetexts.h"
 #include "ui/masterdata/iva/iva.h"
+#include "ui/masterdata/keyboards/keyboards.h"
 #include "ui/masterdata/labels/labels.h"
 #include "ui/masterdata/prices/precios.h"
 #include "ui/masterdata/sellers/vendedores.h"
@@ -56,6 +59,10 @@ WindowList allWindows() {
         listed<FrmBalGloDat>("FrmBalGloDat"),
         listed<FrmCambiosPrecio>("FrmCambiosPrecio"),
         listed<FrmClientes>("FrmClientes"),
+        listed<FrmCodBar128>("FrmCodBar128"),
+        listed<FrmCodBar14>("FrmCodBar14"),
+        listed<FrmCodBar2>("FrmCodBar2"),
+        listed<FrmCodBar8>("FrmCodBar8"),
         listed<frmconfigurator>("frmconfigurator"),
         listed<FrmConfiguracion2>("FrmConfiguracion2"),
         listed<FrmConsultaTiquets>("FrmConsultaTiquets"),
@@ -74,15 +81,19 @@ WindowList allWindows() {
         listed<frmMonitor>("frmMonitor"),
         listed<FrmMostrador2>("FrmMostrador2"),
         listed<FrmNewLogin>("FrmNewLogin"),
+        listed<FrmOrdTec>("FrmOrdTec"),
         listed<FrmPaises>("FrmPaises"),
         listed<FrmPrintLabel>("FrmPrintLabel"),
         listed<FrmPeriodo>("FrmPeriodo"),
         listed<FrmResturarBackup>("FrmResturarBackup"),
         listed<FrmSeccionyMaquina>("FrmSeccionyMaquina"),
         listed<FrmSeguridad>("FrmSeguridad"),
+        listed<FrmSelBarras>("FrmSelBarras"),
         listed<FrmSelectFolder>("FrmSelectFolder"),
         listed<AcercaDe>("frmSplash"),
         listed<FrmSQL>("FrmSQL"),
+        listed<FrmTeclas2T>("FrmTeclas2T"),
+        listed<FrmTeclas2TE>("FrmTeclas2TE"),
         listed<FrmTextoLibre>("FrmTextoLibre"),
         listed<frmusuario>("frmusuario"),
         listed<FrmVendedor2>("FrmVendedor2"),

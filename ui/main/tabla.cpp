@@ -5,6 +5,7 @@
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
 #include "interchange/host/anfitrion.h"
+#include "langqn/txt/keys.h"
 #include "platform/files/paths.h"
 #include "scale/collect/borrado.h"
 #include "scale/files/imagenes.h"
@@ -21,12 +22,14 @@
 #include "ui/main/orden.h"
 #include "ui/masterdata/articles/articles.h"
 #include "ui/masterdata/articletexts/articletexts.h"
+#include "ui/masterdata/barcodes/masks.h"
 #include "ui/masterdata/beef/fichas.h"
 #include "ui/masterdata/beef/textos.h"
 #include "ui/masterdata/customers/clientes.h"
 #include "ui/masterdata/families/familias.h"
 #include "ui/masterdata/freetexts/freetexts.h"
 #include "ui/masterdata/iva/iva.h"
+#include "ui/masterdata/keyboards/keyboards.h"
 #include "ui/masterdata/prices/precios.h"
 #include "ui/masterdata/sellers/vendedores.h"
 #include "ui/masterdata/shop/arbol.h"
@@ -44,6 +47,13 @@ void abrir() {
 template <class W>
 void abrirYEsperar() {
     form<W>().showAndWait(VentanaPrincipal);
+}
+
+void abrirTeclados() { hasMarker("test.tst") ? abrir<FrmOrdTec>() : abrir<FrmTeclas2T>(); }
+
+void abrirTeclasDirectas() {
+    if (hasMarker("test.tst")) return showMessage(LeerTextoIdioma(Txt::ModoNoPermiteOpcion), Icon::Warning);
+    abrir<FrmTeclas2TE>();
 }
 
 template <TipoEnvio tipo>
@@ -101,9 +111,9 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdTienda(4)", Txt::TextosArticulos, DerechoTextosArticulos, abrir<FrmArtText>, conCiclo},
         {"CmdTienda(5)", Txt::Iva, DerechoIva, abrir<FrmIVA>},
         {"CmdTienda(6)", Txt::Clientes, DerechoClientes, abrir<FrmClientes>},
-        {"CmdTienda(7)", Txt::CodigosBarras, DerechoCodigosBarras},
-        {"CmdTienda(8)", Txt::Teclados, DerechoTeclas, nullptr, oculta},
-        {"CmdTienda(9)", Txt::TeclasDirectas, DerechoTeclas, nullptr, oculta},
+        {"CmdTienda(7)", Txt::CodigosBarras, DerechoCodigosBarras, abrir<FrmCodBar128>},
+        {"CmdTienda(8)", Txt::Teclados, DerechoTeclas, abrirTeclados, oculta},
+        {"CmdTienda(9)", Txt::TeclasDirectas, DerechoTeclas, abrirTeclasDirectas, oculta},
         {"CmdTienda(10)", "qvx-sample.csv --> items_to_import.csv", Cualquiera, ConvertirItems, oculta},
         {"CmdTienda(11)",
          "qvx-sample.csv --> items_to_import.csv  &&  TesselQN import data  ",
@@ -156,13 +166,13 @@ const std::vector<Orden> tienda{
      }},
     {"mnu_iva", Txt::TiposIva, DerechoIva, abrir<FrmIVA>},
     {"mnuArticulos", Txt::Articulos, DerechoVerArticulos, abrir<FrmArticulo2>},
-    {"mnuTe", Txt::TeclasDirectas, DerechoTeclas, nullptr, oculta},
-    {"mnuTeclas", Txt::Teclados, DerechoTeclas, nullptr, oculta},
+    {"mnuTe", Txt::TeclasDirectas, DerechoTeclas, abrirTeclasDirectas, oculta},
+    {"mnuTeclas", Txt::Teclados, DerechoTeclas, abrirTeclados, oculta},
     {"mnuCambioPrecio", Txt::CambiosPrecio + "/Label", DerechoTextosArticulos, abrir<FrmCambiosPrecio>},
     {"mnuVendedores", Txt::GestionVendedores, DerechoVendedores, abrir<FrmVendedor2>},
     {"mnuTextLibre", "Cab. / Ley. Dpts.", Cualquiera, abrirYEsperar<FrmTextoLibre>},
     raya,
-    {"mnuCbarras", Txt::CodigosBarras, DerechoCodigosBarras},
+    {"mnuCbarras", Txt::CodigosBarras, DerechoCodigosBarras, abrir<FrmCodBar128>},
     {"mnuClientes", Txt::Clientes, DerechoClientes, abrir<FrmClientes>},
     raya,
     {"mnuCerrarSesion", Txt::CerrarSesion, Cualquiera, CerrarSesion, {.visible = conUsuarios}},

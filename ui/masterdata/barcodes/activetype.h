@@ -1,0 +1,15 @@
+#pragma once
+#include "ui/masterdata/barcodes/barcodeeditor.h"
+
+// Which type of bar code the scales print: choosing one makes its masks the general ones.
+class FrmSelBarras : public BarcodeEditor {
+  public:
+    FrmSelBarras();
+
+  private:
+    void clearValues() override;
+    bool showValues(Destino target) override;
+    Outcome storeValues(Destino target) override;
+
+    const Controls<OptionButton> options = array<OptionButton>("OptTipo");  // by TipoBarras
+};
