@@ -60,9 +60,11 @@ QString LineaDerecho::nombre() const {
     return name.remove('&');
 }
 
-bool TienePermiso(int derecho) {
-    if (derecho < 0 || derecho >= 8 * int(sizeof UsuarioActual.Derechos)) return false;
-    return UsuarioActual.Derechos[derecho / 8] >> (derecho % 8) & 1;
+bool TienePermiso(int derecho) { return TienePermiso(derecho, UsuarioActual); }
+
+bool TienePermiso(int derecho, const Usuario& usuario) {
+    if (derecho < 0 || derecho >= 8 * int(sizeof usuario.Derechos)) return false;
+    return usuario.Derechos[derecho / 8] >> (derecho % 8) & 1;
 }
 
 bool ComprobarPermiso(int derecho) {

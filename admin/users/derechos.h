@@ -4,6 +4,8 @@
 
 #include "platform/text/caption.h"
 
+struct Usuario;
+
 // What a user may do. One bit each in Usuario::Derechos; the numbers stand in the users file.
 enum Derecho {
     DerechoFamilias = 0,
@@ -44,6 +46,7 @@ std::span<const LineaDerecho> DerechosUsuario();
 
 // Does the current user hold it? Ask only while Parametros.UsuariosActivos.
 bool TienePermiso(int derecho);
+bool TienePermiso(int derecho, const Usuario& usuario);
 
 // The guards of the commands. With users off everything is allowed; a refusal is told to the user.
 bool ComprobarPermiso(int derecho);
