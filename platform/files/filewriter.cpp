@@ -89,6 +89,11 @@ void FileWriter::writeLine(QStringView text) {
     write("\r\n");
 }
 
+void FileWriter::flush() {
+    store(buffer);
+    buffer.resize(0);
+}
+
 void FileWriter::commit() {
     store(buffer);
     closed = true;
