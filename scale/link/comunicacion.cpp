@@ -5,6 +5,7 @@
 #include "scale/link/monitor.h"
 
 ComunicacionBalanza::ComunicacionBalanza() {
+    ++abiertas;
     Estado.ErrorComunicacion = 0;
     Monitor.PuedeSalir = false;
     Monitor.PuedeDetener = true;
@@ -14,6 +15,7 @@ ComunicacionBalanza::ComunicacionBalanza() {
 
 ComunicacionBalanza::~ComunicacionBalanza() {
     CerrarConexionBalanza();
+    --abiertas;
     Monitor.PuedeDetener = false;
     TerminarMonitor();
     Monitor.Texto = Estado.DetenerComunicacion ? "Comunicación suspendida por Usuario"

@@ -11,7 +11,9 @@ class ComunicacionBalanza {
 
     // False as soon as an error or the user asks for the end: test it between steps and records.
     static bool sigue() { return Estado.ErrorComunicacion == 0 && !Estado.DetenerComunicacion; }
+    static bool enCurso() { return abiertas > 0; }  // for handlers, which may run in the events of one
 
   private:
+    static inline int abiertas = 0;
     const SistemaOcupado ocupado;
 };
