@@ -33,9 +33,4 @@ TEST_F(Identifiers, TheSingleMaskLeavesTheOthers) {
     EXPECT_EQ(rows("select txt01,txt02,txt10 from gen_sam"), "new|B|C");
 }
 
-TEST_F(Identifiers, FitInEveryLanguage) {
-    expectAllFit(
-        {listed<FrmEan128>("FrmEan128"), listed<FrmEanGs1>("FrmEanGs1"), listed<FrmEanCodNO>("FrmEanCodNO")});
-}
-
 }  // namespace

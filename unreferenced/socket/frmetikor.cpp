@@ -1,0 +1,4 @@
+#include "unreferenced/socket/frmetikor.h"
+
+FrmEtikor::FrmEtikor()
+    : server(Puerto, {.name = "FrmEtikor", .answer = [](const QString&) { return std::nullopt; }}) {}

@@ -1,0 +1,44 @@
+#pragma once
+#include <QString>
+#include <stdexcept>
+
+// What the XML reader and writer throw.
+class XmlError : public std::runtime_error {
+  public:
+    enum Number {
+        BadIndex = 9,
+        BadFile = 52,
+        NotWritten = 57,
+        NoDocument = 10000,
+        CannotOpen = 10001,
+        NotValid = 10002,
+        NotOpened = 10003,
+    };
+
+    explicit XmlError(Number number, const QString& detail = {})
+        : runtime_error(textOf(number) + (detail.isEmpty() ? "" : ": " + detail.toStdString())),
+          number(number) {}
+
+    const Number number;
+
+  private:
+    static std::string textOf(Number number) {
+        switch (number) {
+            case BadIndex:
+                return "Subscript out of range";
+            case BadFile:
+                return "Bad file name or number";
+            case NotWritten:
+                return "Error writing document";
+            case NoDocument:
+                return "No document to open";
+            case CannotOpen:
+                return "Error opening document";
+            case NotValid:
+                return "No valid document";
+            case NotOpened:
+                return "No document Opened";
+        }
+        return {};
+    }
+};
