@@ -11,24 +11,29 @@ namespace {
 // Qt asks a validator about every new text of a line before anybody else sees it.
 class RulesValidator : public QValidator {
   public:
-    RulesValidator(QLineEdit& line, const EntryRules& rules) : QValidator(&line), line(line), rules(rules) {}
+    RulesValidator(QLineEdit& line, const EntryRules& rules) : QValidator(&line), line(line), rules(rules) {
+        connect(&line, &QLineEdit::selectionChanged, this,
+                [this] { selected = this->line.selectionStart(); });
+    }
 
     State validate(QString& after, int& cursor) const override {
         // A text that the program has set is not "modified".
         if (line.isModified() && !(line.inputMask().isEmpty() ? admit(after, cursor) : admitMasked(after)))
             return Invalid;
+        if (before != after) selected = -1;
         before = after;
         return Acceptable;
     }
 
   private:
-    // What was entered ends at the cursor, and begins where the texts part.
+    // What was entered ends at the cursor, and begins at the selection that it replaced, or where the texts
+    // part.
     bool admit(QString& after, int& cursor) const {
         const QString tail = after.mid(cursor);
         if (after == before || before.right(tail.size()) != tail) return true;  // an undo
         const qsizetype most = std::min<qsizetype>(cursor, before.size() - tail.size());
         qsizetype begin = 0;
-        while (begin < most && before[begin] == after[begin]) ++begin;
+        while (begin < most && begin != selected && before[begin] == after[begin]) ++begin;
         const QString head = after.left(begin);
         QString entered = after.mid(begin, cursor - begin);
         if (!rules.admit(head, entered, tail)) return false;
@@ -55,6 +60,7 @@ class RulesValidator : public QValidator {
     QLineEdit& line;
     const EntryRules& rules;
     mutable QString before;
+    mutable int selected = -1;  // where the selection in it begins
 };
 
 }  // namespace

@@ -82,6 +82,10 @@ void expectRules(Box& box) {
     moveFocus(box);
     type(box, "7");
     EXPECT_EQ(box.text(), "7");
+    box.setText("no");
+    moveFocus(box);
+    type(box, "n");  // over its equal
+    EXPECT_EQ(box.text(), "no");
 }
 
 }  // namespace
