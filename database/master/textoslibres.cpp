@@ -17,3 +17,5 @@ bool GuardarTextoLibre(Destino destino, const QStringList& textos) {
     all.resize(NumeroTextosLibres, u""_qs);
     return GuardarGenSam(typeFor(destino), destino, all);
 }
+
+void BorrarTextoLibre(Destino destino) { BorrarGenSam(typeFor(destino), destino); }

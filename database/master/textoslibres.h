@@ -12,3 +12,5 @@ std::optional<QStringList> LeerTextoLibre(Destino destino);
 
 // Marks them to be sent. True: there were none before.
 bool GuardarTextoLibre(Destino destino, const QStringList& textos);
+
+void BorrarTextoLibre(Destino destino);

@@ -1,5 +1,6 @@
 #include "langqn/txt/articles.h"
 
+#include <QDir>
 #include <QTabWidget>
 
 #include "database/articles/edicion.h"
@@ -73,8 +74,10 @@ TEST_F(ArticleEditor, AddsChangesAndDeletesByKeyboard) {
     EXPECT_EQ(column("euros", 12), "0.75");
     EXPECT_EQ(column("codi_fam", 12), "12345");
 
+    placeMarker(path("hiper"));
     keys("15");
     alt(Qt::Key_B);
+    EXPECT_FALSE(editor().combo("CmbPlu").isEnabled());
     EXPECT_EQ(column("borrado", 15), "-1");
     EXPECT_EQ(focus(), "CmbCodigo");
     EXPECT_EQ(editor().combo("CmbCodigo").count(), 3);
@@ -198,6 +201,43 @@ TEST_F(ArticleEditor, EachBoxChangesOnlyItsColumns) {
     shop.execute("update tramos set tramo2=20");
     EXPECT_EQ(changes("CmbPesado", "P"), "codi_pes");
     EXPECT_EQ(changes("Chk100g", nullptr), "prc100g");
+}
+
+TEST_F(ArticleEditor, HiddenBoxesHoldTheRestOfTheArticle) {
+    shop.execute("update articulo set des_plu2='UNO',des_plux='DIEZ',tar2=1.5,tip_let2=3");
+    active<FrmArticulo2>();
+    find("12");
+    EXPECT_FALSE(editor().text("Text8", 10).isVisible() || editor().text("TxtPrecio").isVisible());
+    EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNODIEZ");
+    EXPECT_EQ(editor().text("Text3", 1).text() + ' ' + editor().combo("CmbTipoLetra", 1).text(), "1,5 3");
+    type(editor().text("Text3", 0), "x");
+    type(editor().text("TxtFamilia"), "2565");
+    EXPECT_EQ(editor().text("Text3", 0).text() + ' ' + editor().text("TxtFamilia").text(), "0 255");
+    editor().text("Text8", 20).setText("FIN");
+    store();
+    EXPECT_EQ(column("des_plu2||des_plu20||codi_fam", 12), "UNOFIN12345");
+
+    const struct {
+        const char* box;
+        bool ticked;
+        const char* marker;
+    } modes[] = {{"Check1", true, "5l.txt"},
+                 {"Check3", true, "39l.txt"},
+                 {"Check3", false, "40l.txt"},
+                 {"Check2", false, "40l.txt"},
+                 {"Check3", true, "39l.txt"}};
+    for (const auto& mode : modes) {
+        editor().check(mode.box).setChecked(mode.ticked);
+        EXPECT_EQ(QDir(path("")).entryList({"*l.txt"}).join(u' '), mode.marker) << mode.box;
+    }
+}
+
+TEST_F(ArticleEditor, OrbelScalesTakeNoSecondLineAboveTheirPlus) {
+    Parametros.OrbelNuevoProtocolo = true;
+    active<FrmArticulo2>();
+    keys("500\n\n801\n");
+    retype(editor().text("Text8", 0), "A\n");
+    EXPECT_TRUE(QTest::qWaitFor([] { return focus() == "CmbCodigo"; }, 60000));
 }
 
 TEST_F(ArticleEditor, APriceImportedMeanwhileStands) {

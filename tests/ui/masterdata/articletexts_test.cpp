@@ -61,6 +61,15 @@ TEST_F(TextsEditor, FindsByCodeOrPlu) {
     EXPECT_EQ(name(), "LOMO");
 }
 
+TEST_F(TextsEditor, TagsGoInAtTheCaretAndThePageReplacesThem) {
+    FrmArtText& window = active<FrmArtText>();
+    formatted().setPlainText("uno");
+    for (const char* button : {"CmdConvert", "CmdB", "CmdCR", "CmdNB"}) window.button(button).click();
+    EXPECT_EQ(marked(), "<b>\n</b>uno");
+    window.ConvertirTextoAHtml();
+    EXPECT_TRUE(marked().startsWith(u"<html>") && marked().contains(u"uno")) << qPrintable(marked());
+}
+
 TEST_F(TextsEditor, FromTheArticleEditorStoresTheMarkUp) {
     FrmArticulo2& editor = active<FrmArticulo2>();
     keys("15\n\n7");
@@ -133,6 +142,8 @@ TEST_F(WithArticles, FreeTextsOfDepartmentsAndScalesStayApart) {
         shop.value("select group_concat(tipo||destino||numero||txt01||txt02||txt12||tran_txt) from gen_sam")
             .text(),
         "free11Carnicería del Mercado Cdosetiqueta ,eqpfree23Carnicería del Mercado Cdos ");
+    window.button("CmdBorrar").click();
+    EXPECT_EQ(shop.value("select group_concat(tipo) from gen_sam where baja=0").text(), "free");
 }
 
 TEST_F(WithArticles, EightLabelsArePrintedOnOnePage) {

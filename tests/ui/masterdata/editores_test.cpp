@@ -149,11 +149,17 @@ TEST_F(Editing, AFamilyWithArticlesIsDeletedOnlyAfterYes) {
     click(window.button("Command3"));
     EXPECT_EQ(rows("select posicion from fam_code"), "3");
     person.answers = {Answer::Yes};
+    window.button("Command4").click();
+    ComboBox& beside = form<FrmFamMos>().combo("CmbFamilias");
+    EXPECT_EQ(beside.count(), 1);
     click(window.button("Command3"));
     EXPECT_EQ(told(), "OK");
+    EXPECT_EQ(beside.count(), 0);
     EXPECT_EQ(rows("select posicion from fam_code") + ' ' + rows("select borrado from articulo"),
               "1525 -1 / 0");
     EXPECT_EQ(window.combo("CmbFamilias").count(), 0);
+    window.unload();
+    EXPECT_FALSE(isLoaded<FrmFamMos>());
 }
 
 TEST_F(Editing, TheCountersOfAFamilyAreShownWithItsPlace) {

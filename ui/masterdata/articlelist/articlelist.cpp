@@ -1,11 +1,9 @@
 #include "ui/masterdata/articlelist/articlelist.h"
 
-#include <QShortcut>
-
-#include "core/settings/preferencias.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
+#include "ui/masterdata/articlelist/habits.h"
 
 namespace {
 
@@ -13,7 +11,7 @@ namespace {
 QList<RowsBox::Column> columns(int marked = -1) {
     QList<RowsBox::Column> all{
         {Txt::Codigo, 1050, Qt::AlignRight}, {Txt::Plu, 800, Qt::AlignRight}, {Txt::Descriptivo}};
-    if (marked >= 0) all[marked].caption = "==> " + all[marked].caption + " <==";
+    if (marked >= 0) all[marked].caption = sortedHeading(all[marked].caption);
     return all;
 }
 
@@ -36,18 +34,10 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
     window.on(list, [this] { rowChanged(); });
     window.on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     key.enter = [this] { this->window.attempt([this] { find(); }); };
-    for (const auto& [pressed, rows] :
-         {std::pair(Qt::Key_Up, -1), {Qt::Key_Down, 1}, {Qt::Key_PageUp, -10}, {Qt::Key_PageDown, 10}}) {
-        auto* shortcut = new QShortcut(pressed, &key);
-        shortcut->setContext(Qt::WidgetShortcut);
-        window.on(*shortcut, &QShortcut::activated, [this, rows = rows] { walk(rows); });
-    }
+    new RowKeys(key, list);
 }
 
-void ArticleList::load() {
-    const QString preferred = LeerPreferencia("CHGPRECIO1", 1);
-    orders.choose(preferred.isEmpty() || preferred[0] == u'0' ? 0 : 1);
-}
+void ArticleList::load() { orders.choose(prefersPluOrder()); }
 
 void ArticleList::setEnabled(bool enabled) {
     for (QWidget* control : std::initializer_list<QWidget*>{&orders[0], &orders[1], &list, &key})
@@ -123,9 +113,4 @@ void ArticleList::rowChanged() {
     if (key.hasFocus()) key.selectAll();
     const int code = article ? article->codigo : 0;
     if (std::exchange(chosenCode, code) != code) changed();
-}
-
-void ArticleList::walk(int rows) {
-    const int row = list.row() + rows;
-    if (row >= 0 && row < list.count()) list.chooseRow(row);
 }

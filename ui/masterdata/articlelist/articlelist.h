@@ -25,7 +25,6 @@ class ArticleList {
     void sortBy(int column);
     void find();
     void rowChanged();
-    void walk(int rows);
 
     Window& window;
     const Window::Handler changed;

@@ -12,6 +12,7 @@
 #include "database/articles/listas.h"
 #include "interchange/systems/olmera.h"
 #include "platform/files/paths.h"
+#include "ui/masterdata/articles/hidden.h"
 #include "ui/masterdata/articles/layout.h"
 
 FrmArticulo2::FrmArticulo2() : Editor(articleEditorTable(), Band::Low) {
@@ -20,13 +21,14 @@ FrmArticulo2::FrmArticulo2() : Editor(articleEditorTable(), Band::Low) {
     // Measuring every entry would take longer than all the rest.
     for (ComboBox* list : {&code, &plu, &family})
         list->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
+    textTabs.setCurrentIndex(firstLongTextTab);
     // Tab ends at the long text, so that Shift+Tab reaches it from the code.
     QWidget* before = &button("CmdSalir");
-    for (QWidget* next :
-         std::initializer_list<QWidget*>{get<QTabWidget>("SSTab2").tabBar(), &longTexts[0], &longTexts[1]})
+    for (QWidget* next : std::initializer_list<QWidget*>{textTabs.tabBar(), &longTexts[0], &longTexts[1]})
         setTabOrder(std::exchange(before, next), next);
     connectKeys();
     connectCommands();
+    connectHiddenArticleControls(*this);
 }
 
 void FrmArticulo2::load() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <QTabWidget>
 #include <QTimer>
 
 #include "core/window/editor.h"
@@ -44,7 +45,6 @@ class FrmArticulo2 : public Editor {
     void editLongText(int index);
     void printLabels();
     void renumber();
-    void report(const QString& order, const QString& argument = {});
 
     ComboBox& code = combo("CmbCodigo");
     ComboBox& counter = combo("CmbSeccion");
@@ -54,7 +54,8 @@ class FrmArticulo2 : public Editor {
     ResultLine& result = get<ResultLine>("LblInfo2");
     Label& count = label("Label14");
     TextBox& lastChange = text("TextUM");
-    Controls<MemoBox> longTexts = array<MemoBox>("RTB1");
+    QTabWidget& textTabs = get<QTabWidget>("SSTab2");
+    Controls<MemoBox> longTexts = array<MemoBox>("RTB1", 0, 1);
     Button& storeButton = button("CmdAceptar");
     ArticleForm data{*this};
     QTimer typingPause;

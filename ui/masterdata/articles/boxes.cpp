@@ -5,6 +5,7 @@
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 namespace {
 
@@ -12,14 +13,11 @@ constexpr int shortNumber = 32767;
 
 bool lcdScales() { return Parametros.UsarLQ7 && Parametros.TipoLQ7 == 3; }
 
-EntryRules euroRules() { return EntryRules::decimal(8, 2, 7); }
-EntryRules priceRules() {
-    return Parametros.MonedaEuro ? euroRules() : EntryRules::decimal(10, Parametros.DecimalesMoneda, 9);
-}
-
-Caption priceCaption() {
-    return Parametros.MonedaEuro ? Caption(Txt::PrecioEuros)
-                                 : Txt::Precio + "(" + Parametros.SimboloMoneda + ")";
+ArticleBox priceBox(bool euros, double* price) {
+    if (euros) return {"TxtEuros", "LblEuros", Txt::PrecioEuros, price, 0, euroRules(), "TxtCaducidad"};
+    const EntryRules rules = EntryRules::decimal(10, Parametros.DecimalesMoneda, 9);
+    const Caption caption = Txt::Precio + "(" + Parametros.SimboloMoneda + ")";
+    return {"TxtPrecio", {"Label2", 5}, caption, price, 0, rules, "TxtCaducidad"};
 }
 
 // The Orbel scales have no type 0.
@@ -43,9 +41,49 @@ EntryRules descriptionRules(int length) {
             }};
 }
 
+// Enter goes through the lines that the shop's scales print.
+Name afterDescription(int line) {
+    const ParametrosTienda& p = Parametros;
+    const bool twenty = p.UsarWeylo && p.Usar20Lineas;
+    const int last = twenty ? lastDescription : p.UsarWeylo ? 10 : 9;
+    if (line == 8 && p.UsarGruposConservacion) return twenty ? Name("Text8", 11) : Name("CmdAceptar");
+    return line == last || line == lastDescription ? Name("CmdAceptar") : Name("Text8", line + 1);
+}
+
+std::vector<ArticleBox> hiddenBoxes(RegArticulo& a) {
+    // clang-format off
+    std::vector<ArticleBox> boxes{
+        {"TxtSubSeccion",   {"Label2", 3},     {},                      &a.codi_sub,      shortNumber, EntryRules::digits(3), "CmbFam"},
+        {"TxtConservacion", "LblConservacion", Txt::GruposConservacion, &a.grupo_conserv, shortNumber, {}},
+        {"Text1",           "Label15",         "ETQ.:",                 &a.label2,        14,          {.limit = 14}},
+    };
+    // clang-format on
+    for (int line = 1; line <= lastDescription; ++line)
+        boxes.push_back({{"Text8", line},
+                         {"Label5", line - 1},
+                         Txt::RotuloLinea + u" %1"_qs.arg(line),
+                         &a.des_plu[line],
+                         40,
+                         descriptionRules(25),
+                         afterDescription(line)});
+    constexpr const char* firstLabels[] = {"Label18", "Label19", "Label20", "Label21"};
+    for (int i = 0; i < std::ssize(a.tar); ++i)
+        boxes.push_back({{"Text3", i},
+                         i < 4 ? Name(firstLabels[i]) : Name("Label22", i - 4),
+                         u"Prc.%1:"_qs.arg(i + 1),
+                         &a.tar[i],
+                         0,
+                         euroRules()});
+    return boxes;
+}
+
 }  // namespace
 
 const char* priceBoxName() { return Parametros.MonedaEuro ? "TxtEuros" : "TxtPrecio"; }
+
+ArticleBox otherPriceBox() { return priceBox(!Parametros.MonedaEuro, nullptr); }
+
+EntryRules euroRules() { return EntryRules::decimal(8, 2, 7); }
 
 EntryRules bandPriceRules() {
     return Parametros.MonedaEuro ? euroRules() : EntryRules::decimal(8, Parametros.DecimalesMoneda, 7);
@@ -53,12 +91,13 @@ EntryRules bandPriceRules() {
 
 std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
     const auto digits = EntryRules::digits;
-    const Name price = priceBoxName(),
-               priceLabel = Parametros.MonedaEuro ? Name("LblEuros") : Name("Label2", 5);
+    const Name price = priceBoxName();
     const EntryRules discount = EntryRules::decimal(5, Parametros.DecimalesMoneda);
+    // The hidden ones first: of the two boxes of the second line, the one in sight has the last word.
+    std::vector<ArticleBox> boxes = hiddenBoxes(a);
     // clang-format off
-    return {
-        {price,            priceLabel,    priceCaption(),           &a.precio,     0,           priceRules(), "TxtCaducidad"},
+    boxes.insert(boxes.end(), {
+        priceBox(Parametros.MonedaEuro, &a.precio),
         {"TxtCaducidad",   {"Label2", 6}, Txt::Caducidad,           &a.caducidad,  shortNumber, digits(3), "TxtTara"},
         {"TxtTara",        {"Label2", 7}, Txt::Tara + "(kg)",       &a.tara,       0,           EntryRules::decimal(5, 4), "TxtIVA"},
         {"TxtIVA",         "Label11",     Txt::RotuloIva,           &a.tipo_iva,   shortNumber, vatRules(), "CmbPesado"},
@@ -75,8 +114,23 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
         {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14,   14,          {.limit = 14}},
         {"TextPoid",       "LabelPoid",   Txt::Peso,                &a.poid,       INT_MAX,     digits(5)},
         {"TxtMerma",       "Label12",     Txt::PorcentajeMerma,     &a.fcb,        shortNumber, digits(2)},
-    };
+    });
     // clang-format on
+    return boxes;
+}
+
+void completeWhileTyped(Window& window, TextBox& price) {
+    window.on(price, &QLineEdit::textEdited, [&price] {
+        if (price.text().isEmpty() || price.text()[0].isDigit()) return;
+        const int cursor = price.cursorPosition();
+        price.setText('0' + price.text());
+        price.setCursorPosition(cursor + 1);
+    });
+}
+
+bool isSpecialFamily(int family) {
+    return !trimBlanks(Parametros.FamiliaEspecial).isEmpty() &&
+           leadingNumber(Parametros.FamiliaEspecial) == family;
 }
 
 bool fitsField(const ArticleBox& box, const QString& text) {

@@ -1,7 +1,4 @@
 // What the article editor's buttons and menu do.
-#include <QScopeGuard>
-#include <QTabWidget>
-
 #include "admin/users/derechos.h"
 #include "core/handoff/auxiliar.h"
 #include "core/shop/plu.h"
@@ -15,6 +12,7 @@
 #include "ui/masterdata/articles/lines.h"
 #include "ui/masterdata/articletexts/articletexts.h"
 #include "ui/masterdata/labels/labels.h"
+#include "ui/masterdata/record/listing.h"
 
 void FrmArticulo2::connectCommands() {
     on(storeButton, [this] { store(); });
@@ -23,8 +21,8 @@ void FrmArticulo2::connectCommands() {
     on(button("cmdLin2040"), [this] { editLines(); });
     on(button("CmdPL"), [this] { printLabels(); });
     on(button("CmdOrder"), [this] { renumber(); });
-    on(item("mnuTodos"), [this] { report("rpart"); });
-    on(item("mnuseccion"), [this] { report("rpartsec", counter.text()); });
+    on(item("mnuTodos"), [this] { printListing(*this, "rpart"); });
+    on(item("mnuseccion"), [this] { printListing(*this, "rpartsec", counter.text()); });
     on(item("mnuCambios"), [] { EjecutarAuxiliar("rpcprecios", {}); });
     for (auto [index, box] : longTexts)
         box.enter = [this, index = index] { attempt([&] { editLongText(index); }); };
@@ -132,14 +130,4 @@ void FrmArticulo2::renumber() {
     // A user who backed out of the questions keeps what he had typed.
     if (article.plu != data.shown().plu || article.posicion != data.shown().posicion)
         MostrarArticulo(article, PorCodigo);
-}
-
-void FrmArticulo2::report(const QString& order, const QString& argument) {
-    const QPointer<QWidget> focused = focusWidget();
-    setEnabled(false);
-    const auto again = qScopeGuard([&] {
-        setEnabled(true);
-        if (focused) focused->setFocus();
-    });
-    EjecutarAuxiliar(order, argument);
 }

@@ -9,7 +9,6 @@
 #include "database/master/familias.h"
 #include "platform/doors/doors.h"
 #include "platform/text/numbers.h"
-#include "platform/text/records.h"
 
 namespace {
 
@@ -17,11 +16,6 @@ constexpr int highestLabelType = 16;
 
 double highestPrice() {
     return 9999999 / std::pow(10.0, Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda);
-}
-
-bool isSpecialFamily(int family) {
-    return !trimBlanks(Parametros.FamiliaEspecial).isEmpty() &&
-           leadingNumber(Parametros.FamiliaEspecial) == family;
 }
 
 // An imported article may name no type: the scales then take the last of its bar codes.
@@ -41,7 +35,7 @@ ArticleForm::ArticleForm(Window& window) : window(window) {
     barCodeTypes.add(5, window.option("Option3"));
     bindFields();
     window.on(per100g, [this] { followPer100g(); });
-    window.on(price, &QLineEdit::textEdited, [this] { completePrice(); });
+    completeWhileTyped(window, price);
     labelType.check = [this] { return checkLabelType(); };
     TextBox& shrinkage = window.text("TxtMerma");
     window.on(shrinkage, &TextBox::left, [&shrinkage] {
@@ -68,6 +62,7 @@ void ArticleForm::bindFields() {
             },
             box.member);
     }
+    for (int line = 0; int& font : article.tip_let) fields.bind(window.combo("CmbTipoLetra", line++), font);
     fields.bind(per100g, article.prc100g);  // before the sale form, which it sets
     fields.bind(saleForm, saleFormEntry);
     fields.bind(window.combo("cmbOnKey"), onKeyEntry);
@@ -81,14 +76,6 @@ void ArticleForm::bindFields() {
 void ArticleForm::followPer100g() {
     saleForm.setEnabled(!per100g.isChecked());
     if (per100g.isChecked()) saleForm.setCurrentIndex(0);
-}
-
-// ",5" is 0,5.
-void ArticleForm::completePrice() {
-    if (price.text().isEmpty() || price.text()[0].isDigit()) return;
-    const int cursor = price.cursorPosition();
-    price.setText('0' + price.text());
-    price.setCursorPosition(cursor + 1);
 }
 
 bool ArticleForm::checkLabelType() {
@@ -126,6 +113,7 @@ void ArticleForm::show(const RegArticulo& stored) {
     barCodeType = article.art_cbtipo.toInt();
     fields.show();
     bands.show(article);
+    allLines.setText(QStringList(article.des_plu.begin() + 1, article.des_plu.end()).join(QString()));
     if (!isNew) chooseFamily(article.codi_fam);
 }
 

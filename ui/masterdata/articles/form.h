@@ -3,8 +3,8 @@
 #include "ui/masterdata/articles/bands.h"
 #include "ui/masterdata/articles/boxes.h"
 
-// The data of one article in the boxes of the article editor, without its keys. What has no box stays in the
-// record as it was read.
+// The data of one article in the boxes of the article editor, without its keys. What the user leaves alone
+// stays in the record as it was read.
 class ArticleForm {
   public:
     explicit ArticleForm(Window& window);
@@ -26,7 +26,6 @@ class ArticleForm {
     void chooseFamily(int code);
     void addFamily(int code, const QString& name);
     void followPer100g();
-    void completePrice();
     bool checkLabelType();
     TextBox& textBox(const ArticleBox& box) const { return window.text(qPrintable(box.name.key)); }
 
@@ -42,6 +41,7 @@ class ArticleForm {
     ComboBox& saleForm = window.combo("CmbPesado");
     CheckBox& per100g = window.check("Chk100g");
     TextBox& labelType = window.text("TxtEtiqueta");
+    MemoBox& allLines = window.get<MemoBox>("RTB1", 4);
     Controls<OptionButton> barCodeTypes;
     int barCodeType = -1, saleFormEntry = 0, onKeyEntry = 0;  // members as their controls count
 };

@@ -6,8 +6,8 @@
 #include "core/window/cajaimagen.h"
 #include "core/window/status.h"
 #include "langqn/txt/articles.h"
-#include "platform/forms/notation.h"
 #include "ui/masterdata/articles/boxes.h"
+#include "ui/masterdata/articles/hidden.h"
 
 namespace {
 
@@ -40,17 +40,6 @@ class LongTextView : public MemoBox {
     }
 };
 
-// A box of the table behind its label.
-Row field(Name name, int characters, const std::function<Control(Control)>& dress = std::identity()) {
-    RegArticulo unused;
-    const std::vector<ArticleBox> boxes = articleBoxes(unused);
-    const ArticleBox& box = *std::ranges::find(boxes, name.key, [](const auto& one) { return one.name.key; });
-    const bool number = !std::holds_alternative<QString*>(box.member);
-    return {label(box.label, box.caption),
-            dress(text(name,
-                       {.characters = characters, .rules = box.rules, .enter = box.enter, .right = number}))};
-}
-
 Control large(Control box) { return box.points(16).bold(); }
 Control wide(Control box) { return box.grows(); }
 
@@ -75,24 +64,24 @@ Control dailyFields() {
     saleForm.make = [](QWidget* parent) { return new SaleFormList(parent); };
     return grid({
         {label({"Label2", 4}, Txt::Familia), combo("CmbFam", {.characters = 24}).grows()},
-        field(priceBoxName(), 9, large),
-        field("TxtCaducidad", 6),
-        field("TxtTara", 6),
-        field("TxtIVA", 6),
+        articleField(priceBoxName(), 9, large),
+        articleField("TxtCaducidad", 6),
+        articleField("TxtTara", 6),
+        articleField("TxtIVA", 6),
         {label({"Label2", 9}, Txt::FormaVenta), saleForm},
-        field({"Text8", 0}, 32, wide),
-        field({"Text8", 21}, 32, wide),
+        articleField({"Text8", 0}, 32, wide),
+        articleField({"Text8", 21}, 32, wide),
     });
 }
 
 Control otherFields() {
     return grid({
         {check("Chk100g", Txt::PrecioPorCienGramos)},
-        field("TxtPreferente", 5),
-        field("TxtPresel", 5),
+        articleField("TxtPreferente", 5),
+        articleField("TxtPresel", 5),
         {label("LblVisFam", "On Key:"), combo("cmbOnKey", {.characters = 3, .entries = {"SI", "NO"}})},
-        field("TxtOrden", 5),
-        field("TxtNutri", 5),
+        articleField("TxtOrden", 5),
+        articleField("TxtNutri", 5),
         {check("ChkLabel", "No mix. Label")},
     });
 }
@@ -103,7 +92,8 @@ Control picture(Name name) {
 
 Control barCodesAndPictures() {
     return column({
-        grid({field({"TxtEAN13", 0}, 14), field({"TxtEAN13", 1}, 14), field({"TxtEAN13", 2}, 24)}),
+        grid({articleField({"TxtEAN13", 0}, 14), articleField({"TxtEAN13", 1}, 14),
+              articleField({"TxtEAN13", 2}, 24)}),
         frame("Frame3", "Bar code Type",
               row({option("Option1", "EAN 8"), option("Option2", "EAN 13"), option("Option3", "Code 128")})),
         grid({{note("Label25", "Img. Art."), note("Label26", "Img. Publi.")},
@@ -116,11 +106,18 @@ Control longText(int index) {
                 widget<LongTextView>({"RTB1", index}, {.characters = 40, .lines = 2}));
 }
 
+Control textTabs() {
+    Row pages = pagesBeforeLongTexts();
+    for (const Row& more : {each(0, 1, longText), pagesBehindLongTexts()})
+        pages.insert(pages.end(), more.begin(), more.end());
+    return tabs("SSTab2", pages);
+}
+
 Control generalPage() {
     const Control gap = note("", {}, {.characters = 1});
     return page("PagGeneral", Txt::DatosGenerales,
                 column({row({dailyFields().grows(), gap, otherFields(), gap, barCodesAndPictures()}),
-                        tabs("SSTab2", each(0, 1, longText))}));
+                        textTabs(), hiddenArticleControls()}));
 }
 
 Row bandRow(int band) {
@@ -134,11 +131,11 @@ Row bandRow(int band) {
 
 // Comes to light only when something in it is refused.
 Control additionalPage() {
-    const Control data = grid({field("TxtEtiqueta", 16),
-                               field("Text2", 16),
-                               field("TextPoid", 6),
+    const Control data = grid({articleField("TxtEtiqueta", 16),
+                               articleField("Text2", 16),
+                               articleField("TextPoid", 6),
                                {label("LabelMix", "Mix.:"), check("CheckMix")},
-                               field("TxtMerma", 6)});
+                               articleField("TxtMerma", 6)});
     const Control bands = grid({{check("ChkTramo", Txt::UtilizarTramos)},
                                 {note("lblPrecioBase", Txt::PrecioBase)},
                                 bandRow(0),
@@ -150,6 +147,16 @@ Control additionalPage() {
 }
 
 }  // namespace
+
+Row articleField(Name name, int characters, const std::function<Control(Control)>& dress) {
+    RegArticulo unused;
+    const std::vector<ArticleBox> boxes = articleBoxes(unused);
+    const ArticleBox& box = *std::ranges::find(boxes, name.key, [](const auto& one) { return one.name.key; });
+    const bool number = !std::holds_alternative<QString*>(box.member);
+    return {label(box.label, box.caption),
+            dress(text(name,
+                       {.characters = characters, .rules = box.rules, .enter = box.enter, .right = number}))};
+}
 
 WindowTable articleEditorTable() {
     return {

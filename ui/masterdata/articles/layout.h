@@ -1,4 +1,10 @@
 #pragma once
-#include "platform/forms/table.h"
+#include "platform/forms/notation.h"
 
 WindowTable articleEditorTable();
+
+constexpr int firstLongTextTab = 3;  // of SSTab2
+
+// A box of articleBoxes() behind its label.
+notation::Row articleField(Name name, int characters = 0,
+                           const std::function<Control(Control)>& dress = std::identity());

@@ -1,6 +1,5 @@
 // How the article editor's three keys find an article.
 #include <QApplication>
-#include <QTabWidget>
 
 #include "core/shop/tienda.h"
 #include "core/state/mostradorusuario.h"
@@ -12,6 +11,7 @@
 #include "platform/doors/doors.h"
 #include "platform/text/records.h"
 #include "ui/masterdata/articles/articles.h"
+#include "ui/masterdata/articles/layout.h"
 
 namespace {
 
@@ -53,10 +53,13 @@ void FrmArticulo2::connectKeys() {
     typingPause.setInterval(200);
     on(typingPause, [this] { listCounter(); });
 
-    on(*qApp, &QApplication::focusChanged, [this, secondLine = &text("Text8", 21)](QWidget*, QWidget* now) {
-        if (now == secondLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
-            QTimer::singleShot(0, this, [this] { moveFocus(code.isEnabled() ? code : plu); });
-    });
+    on(*qApp, &QApplication::focusChanged,
+       [this, lines = array<TextBox>("Text8", 1)](QWidget*, QWidget* now) {
+           const bool inLine =
+               std::ranges::any_of(lines, [now](const auto& line) { return &line.control == now; });
+           if (inLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
+               QTimer::singleShot(0, this, [this] { moveFocus(code.isEnabled() ? code : plu); });
+       });
 }
 
 RegArticulo FrmArticulo2::typedKeys() const {
@@ -134,7 +137,7 @@ void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
     lastChange.setText(timeOfChange(article.prc3));
     setStored(true);
     data.show(article);
-    get<QTabWidget>("SSTab2").setCurrentIndex(0);
+    textTabs.setCurrentIndex(firstLongTextTab);
     showLongTexts();
     if (otherCounter) typingPause.start();
 }

@@ -5,7 +5,6 @@
 #include "core/log/log.h"
 #include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
-#include "core/window/header.h"
 #include "database/articles/precios.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -36,6 +35,9 @@ Control nameLabel() {
 Control texts() {
     return column({
         row({check({"ChkT", 1}, "Text1"), check({"ChkT", 2}, "Text2")}),
+        row({check({"ChkT", 0}), check({"ChkT", 3}), check({"ChkT", 4}), check({"ChkT", 5})})
+            .hidden()
+            .disabled(),
         row({memo("RTB", {.characters = 26}).grows(),
              widget<QTextEdit>("RTB1", {.characters = 26, .lines = 10}).grows()}),
         row(each(0, int(std::size(tags)) - 1, tagButton)).hidden(),
@@ -63,8 +65,7 @@ bool editsLines() { return hasMarker("5l.txt"); }
 
 }  // namespace
 
-FrmArtText::FrmArtText() : Window(table()) {
-    setWindowIcon(programIcon());
+FrmArtText::FrmArtText() : Editor(table(), Band::Low) {
     formatted.setAcceptRichText(false);
     formatted.setTabChangesFocus(true);
     on(marked, [this] { formattedEditedLast = false; });

@@ -2,11 +2,12 @@
 #include <QTextEdit>
 
 #include "core/convert/marcado.h"
+#include "core/window/editor.h"
 #include "database/articles/textos.h"
 #include "ui/masterdata/articlelist/articlelist.h"
 
 // One text of an article, twice: as it is stored, in the scales' mark-up, and formatted.
-class FrmArtText : public Window {
+class FrmArtText : public Editor {
     Q_OBJECT
   public:
     FrmArtText();
@@ -38,7 +39,7 @@ class FrmArtText : public Window {
     ArticleList articles{*this, [this] { articleChanged(); }};
     ComboBox& counters = combo("Combo1");
     Label& name = label("LblInfo");
-    Controls<CheckBox> choices = array<CheckBox>("ChkT");
+    Controls<CheckBox> choices = array<CheckBox>("ChkT", 1, 2);
     MemoBox& marked = get<MemoBox>("RTB");
     QTextEdit& formatted = get<QTextEdit>("RTB1");
 

@@ -23,7 +23,8 @@ WindowTable table() {
             {note("Label3", "ISO 3166", {.centred = true}).bold()},
             {rows("Lista", {{"Name"}, {"Cod", 900}}, {.characters = 40, .lines = 14})},
         }),
-        .buttons = {button("CmdAceptar", Txt::Anadir), closeButton("CmdSalir", Txt::Salir)},
+        .buttons = {button("CmdAceptar", Txt::Anadir), button("CmdBorrar", Txt::Borrar).hidden().disabled(),
+                    closeButton("CmdSalir", Txt::Salir)},
     };
 }
 

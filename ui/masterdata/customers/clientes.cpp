@@ -7,12 +7,12 @@ namespace {
 
 using namespace notation;
 
-constexpr int longestText = 255, postcode = 3, email = 8;
+constexpr int longestText = 255, taxNumber = 2, postcode = 3, email = 8;
 
 // Enter goes through the address only; the rest is reached by Tab.
 Row dataRow(int index, const Caption& caption) {
     const Name next = index == postcode || index == email ? Name("Command1", 0) : Name("TxtData", index + 1);
-    return {label({"Text1", index}, caption),
+    return {label(index == taxNumber ? Name("Label1") : Name("Text1", index - (index > taxNumber)), caption),
             text({"TxtData", index}, {.rules = {.limit = longestText}, .enter = next})};
 }
 
@@ -28,7 +28,7 @@ WindowTable table() {
             {note({"Label2", 2}, Txt::RotuloDatosAdicionales).bold()},
             dataRow(0, "Dirección:"),
             dataRow(1, "Población:"),
-            dataRow(2, Txt::Nif),
+            dataRow(taxNumber, Txt::Nif),
             dataRow(postcode, "Código Postal:"),
             dataRow(4, "País:"),
             dataRow(5, "Teléfono 1:"),
@@ -37,6 +37,7 @@ WindowTable table() {
             dataRow(email, "Email:"),
             {label("Label3", "Discount:"),
              text("MaskDescuento", {.characters = 7, .rules = EntryRules::decimal(6, 2), .right = true})},
+            {check("ChkFactura", "Simplified").hidden()},
         }),
         .buttons = {widget<ResultLine>("LblInfo").grows(), button({"Command1", 0}, Txt::Anadir),
                     button({"Command1", 1}, Txt::Borrar), button("Command2", Txt::Listado),
@@ -64,6 +65,7 @@ QString discountText(double discount) { return discount == 0 ? QString() : Numer
 FrmClientes::FrmClientes() : RecordEditor(table(), customerHabits()) {
     fields.bind(text("TxtNombre"), customer.nom_cli);
     for (auto [index, box] : array<TextBox>("TxtData")) fields.bind(box, customer.datos[index]);
+    fields.bind(check("ChkFactura"), customer.factura);
     fields.bind(text("MaskDescuento"), customer.discount, discountText, TextoANumero);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/window/cajaimagen.h"
 #include "platform/forms/notation.h"
+#include "ui/masterdata/families/fammos.h"
 
 namespace {
 
@@ -38,6 +39,9 @@ WindowTable table() {
                          button({"Command5", 1}, "Desmarcar 1-10").grows()})}),
             line(),
             check("ChkNoImpFam", "No importar Familias \"Global.dat\""),
+            row({label("Label3", Txt::Etiqueta), text("Text2"), check("ChkTraza", "Trazabilidad"),
+                 check("Check1", Txt::Vacuno), button("Command4", Txt::AsignacionFamiliasMostradores)})
+                .hidden(),
         }),
         .buttons = {button("Command1", Txt::Aceptar), button("Command3", Txt::Borrar).disabled(),
                     closeButton("Command2", Txt::Salir)},
@@ -68,6 +72,8 @@ FrmFamilias::FrmFamilias() : RecordEditor(table(), familyHabits()) {
     for (auto [mode, box] : modeBoxes) fields.bind(box, modes[mode]);
     for (auto [number, box] : departmentBoxes) fields.bind(box, departments[number - 1]);
     fields.bind(picture, family.imagen);
+    fields.bind(text("Text2"), family.etiqueta);
+    fields.bind(check("ChkTraza"), family.istraza);
 
     noImport.setChecked(FamiliasSinImportar());
     on(noImport, [this] { switchImport(); });
@@ -75,6 +81,14 @@ FrmFamilias::FrmFamilias() : RecordEditor(table(), familyHabits()) {
     on(array<Button>("Command5"), [this](int clears) {
         for (auto [number, box] : departmentBoxes) box.setChecked(!clears);
     });
+    on(button("Command4"), [this] { form<FrmFamMos>().showBeside(*this); });
+    on(*this, &RecordEditor::stored, [] {
+        if (isLoaded<FrmFamMos>()) form<FrmFamMos>().Refresca_Familias();
+    });
+}
+
+void FrmFamilias::unloading(CloseReason reason) {
+    if (isLoaded<FrmFamMos>()) form<FrmFamMos>().unload(reason);
 }
 
 void FrmFamilias::followVisible() {
@@ -98,6 +112,7 @@ bool FrmFamilias::showRecord(int code) {
     for (int i = 0; const auto flag : modeFlags)
         modes[i++] = family.visible && (family.*flag).value_or(false);
     fields.show();
+    hasPlace.setChecked(found && order != 0);
     if (found) removeButton.setEnabled(true);
     return found.has_value();
 }

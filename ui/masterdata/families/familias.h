@@ -12,6 +12,7 @@ class FrmFamilias : public RecordEditor {
     bool showRecord(int code) override;
     Outcome storeRecord(int code) override;
     Outcome deleteRecord(int code) override;
+    void unloading(CloseReason reason) override;
     void followVisible();
     void switchImport();
 
@@ -19,6 +20,7 @@ class FrmFamilias : public RecordEditor {
     Controls<CheckBox> departmentBoxes = array<CheckBox>("Check2", 1);
     QWidget& modesFrame = get<QWidget>("Frame1");
     Controls<CheckBox> modeBoxes = array<CheckBox>("Check3");
+    CheckBox& hasPlace = check("Check1");
     CheckBox& noImport = check("ChkNoImpFam");
     Button& removeButton = button("Command3");
 

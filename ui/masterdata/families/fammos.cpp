@@ -1,5 +1,6 @@
 #include "ui/masterdata/families/fammos.h"
 
+#include <QShortcut>
 #include <QTreeWidget>
 
 #include "core/texts/textos.h"
@@ -26,6 +27,9 @@ WindowTable table() {
                 {label("Label4", Txt::Posicion),
                  text("TxtOrden", {.characters = 5, .rules = EntryRules::digits(3)})},
                 {note("Label5", Txt::PulseIntroParaAsignar + "/ 0=No Pos.")},
+                {row({note("LblInfo"), button("Command1", Txt::Aceptar), button("Command2", Txt::Salir),
+                      button("Command3").disabled()})
+                     .hidden()},
             }),
             widget<QTreeWidget>("Arbol", {.characters = 28, .lines = 10}),
         }),
@@ -45,7 +49,23 @@ FrmFamMos::FrmFamMos() : Editor(table()), tree(get<QTreeWidget>("Arbol")) {
     on(array<Button>("Command4"), [this](int clears) {
         for (int line = 0; line < counterList.count(); ++line) counterList.setTicked(line, !clears);
     });
-    positionBox.enter = [this] { attempt([this] { store(); }); };
+    on(button("Command1"), [this] { store(); });
+    on(button("Command2"), [this] { unload(); });
+    positionBox.enter = [&accept = button("Command1")] { accept.click(); };
+    const auto arrow = [this](Qt::Key key, const Handler& move) {
+        on(*new QShortcut(key, &familyName, nullptr, nullptr, Qt::WidgetShortcut), &QShortcut::activated,
+           move);
+    };
+    arrow(Qt::Key_Up, [this] { moveFocus(family); });
+    arrow(Qt::Key_Down, [this] {
+        if (counterList.count() > 0) moveFocus(counterList);
+    });
+}
+
+void FrmFamMos::showBeside(const QWidget& editor) {
+    setWindowFlags(Qt::Tool | Qt::FramelessWindowHint);
+    show();
+    move(editor.frameGeometry().topRight());
 }
 
 void FrmFamMos::load() {

@@ -8,6 +8,7 @@ class FrmFamMos : public Editor {
     FrmFamMos();
     void load() override;
 
+    void showBeside(const QWidget& editor);  // which also closes it: it has no frame
     void Refresca_Familias();
     void Refresca_Arbol(int mostrador);
 

@@ -17,8 +17,9 @@ Caption captionOf(int box) {
 
 Row textRow(int box) {
     const Name next = box + 1 < description ? Name("TxtTexto", box + 1) : Name("CmdAceptar");
+    const int labelIndex = box < firstLabelText ? box : NumeroTextosLibres - 1 - (box - firstLabelText);
     return {
-        label({"Label2", box}, captionOf(box)),
+        label({"Label2", labelIndex}, captionOf(box)),
         text({"TxtTexto", box}, {.characters = 32, .rules = {.limit = 25, .pasteLimit = 40}, .enter = next})};
 }
 
@@ -26,6 +27,16 @@ Control numbers(Name name, int first) {
     return combo(name, {.characters = 3, .entries = each(first, highestNumber, [](int n) {
                                              return Caption(QString::number(n));
                                          })});
+}
+
+Control hiddenControls() {
+    return column({row({option("Option1", "Departamento"), option("Option2", "Equipo"),
+                        button("CmdAdicionales", "Adicionales"), button("CmdBorrar", Txt::Borrar)}),
+                   row(each(0, description - 1,
+                            [](int box) {
+                                return combo({"CmbFuente", box});
+                            }))})
+        .hidden();
 }
 
 WindowTable table() {
@@ -38,6 +49,7 @@ WindowTable table() {
             line(),
             row({grid(each(0, description - 1, textRow)),
                  panel("", grid(each(description, NumeroTextosLibres - 1, textRow)))}),
+            hiddenControls(),
         }),
         .buttons = {button("CmdCopiar", Txt::Copiar), button("CmdPegar", Txt::Pegar),
                     widget<ResultLine>("LblInfo2").grows(), button("CmdAceptar", Txt::Anadir),
@@ -53,6 +65,10 @@ FrmTextoLibre::FrmTextoLibre() : Editor(table()) {
     scale.setCurrentIndex(0);
     for (ComboBox* list : {&department, &scale}) on(*list, [this] { CargarTextoLibre(); });
     on(storeButton, [this] { store(); });
+    on(button("CmdBorrar"), [this] {
+        BorrarTextoLibre(target());
+        CargarTextoLibre();
+    });
     on(button("CmdCopiar"), [this] {
         copied.clear();
         for (int box = 0; box < description; ++box) copied.append(boxes[box].text());

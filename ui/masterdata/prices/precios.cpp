@@ -1,7 +1,5 @@
 #include "ui/masterdata/prices/precios.h"
 
-#include <QKeyEvent>
-
 #include "core/convert/conversiones.h"
 #include "core/settings/preferencias.h"
 #include "core/texts/textos.h"
@@ -9,18 +7,18 @@
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "platform/forms/rowsbox.h"
+#include "ui/masterdata/articlelist/habits.h"
 
 namespace {
 
 using namespace notation;
 
-enum Column { Code, Plu, Description, Price, NewPrice, FirstLabel, SecondLabel };
+enum Column { Code, Plu, Description, Price, NewPrice, FirstLabel, SecondLabel, Family };
 
-const char* const orderPreference = "CHGPRECIO1";
 const char* const advancePreference = "CHGPRECIO2";
 
 // `marked` is the column that was clicked; none before the first click.
-QList<RowsBox::Column> headings(std::optional<int> marked = {}) {
+QList<RowsBox::Column> headings(std::optional<int> marked) {
     QList<RowsBox::Column> all{
         {Txt::Codigo, 1000, Qt::AlignRight},
         {Txt::Plu, 800, Qt::AlignRight},
@@ -29,8 +27,9 @@ QList<RowsBox::Column> headings(std::optional<int> marked = {}) {
         {"P.Nuevo", 1100, Qt::AlignRight},
         {"Etiqueta 1", 2000},
         {"Etiqueta 2", 2000},
+        {"Familia", 1},
     };
-    if (marked && *marked <= Price) all[*marked].caption = "==> " + all[*marked].caption + " <==";
+    if (marked && *marked <= Price) all[*marked].caption = sortedHeading(all[*marked].caption);
     return all;
 }
 
@@ -64,26 +63,17 @@ WindowTable table() {
                               button("Command3", "Borrar etiquetas de la Familia del Artículo").grows()})},
             }),
         }),
-        .buttons = {widget<ResultLine>("LblInfo").grows(), closeButton({"Command1", 1}, Txt::Salir)},
+        .buttons = {widget<ResultLine>("LblInfo").grows(),
+                    button({"Command1", 0}, Txt::Aceptar).hidden().disabled(),
+                    closeButton({"Command1", 1}, Txt::Salir)},
     };
-}
-
-// The row that a key leads to, or -1.
-int rowAfter(int key, int row, int count) {
-    constexpr int page = 10;
-    if (key == Qt::Key_Up) return row - 1;
-    if (key == Qt::Key_PageUp) return row - page;
-    if (key == Qt::Key_Down && row + 1 < count) return row + 1;
-    if (key == Qt::Key_PageDown && row + 1 < count - page) return row + page;
-    return -1;
 }
 
 }  // namespace
 
 FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<RowsBox>("Lista")) {
-    list.setColumns(headings());
-    const QString lastOrder = LeerPreferencia(orderPreference, 1);
-    order.choose(!lastOrder.isEmpty() && !lastOrder.startsWith(u'0'));
+    showHeadings({});
+    order.choose(prefersPluOrder());
     advance.setChecked(LeerPreferencia(advancePreference, 1).startsWith(u'1'));
 
     on(counters, [this] { listAll(); });
@@ -93,7 +83,7 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     on(list, &RowsBox::clicked, [this] { showLine(); });
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
-        box->installEventFilter(this);
+        new RowKeys(*box, list);
         on(*box, [this, box] { typed.insert(box); });
     }
     codeBox.check = [this] {
@@ -101,7 +91,8 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
         attempt([&] { found = search(); });
         return found;
     };
-    for (auto [index, box] : entries) box.enter = [this] { attempt([this] { apply(); }); };
+    for (auto [index, box] : entries) box.enter = [this] { applyButton.click(); };
+    on(applyButton, [this] { apply(); });
     on(button("Command2"), [this] { labelFamily(); });
     on(button("Command3"), [this] { giveFamily("", ""); });
 }
@@ -118,6 +109,11 @@ void FrmCambiosPrecio::load() {
     goTo(codeBox);
 }
 
+void FrmCambiosPrecio::showHeadings(std::optional<int> marked) {
+    list.setColumns(headings(marked));
+    list.hideColumn(Family);
+}
+
 void FrmCambiosPrecio::chooseOrder() {
     setCaption(codeLabel, byPlu() ? Txt::Plu : Txt::Codigo);
     codeBox.rules = EntryRules::digits(byPlu() ? 4 : 6);
@@ -128,7 +124,7 @@ void FrmCambiosPrecio::sortBy(int column) {
     if (column == Description) lastSort = OrdenPrecios::Descriptivo;
     if (column == Price) lastSort = OrdenPrecios::Precio;
     if (column > Price && lastSort) column = lastSort == OrdenPrecios::Precio ? Price : Description;
-    list.setColumns(headings(column));
+    showHeadings(column);
     if (column <= Plu) order.choose(column);
     fill(column <= Plu ? std::nullopt : lastSort);
 }
@@ -146,6 +142,7 @@ void FrmCambiosPrecio::fill(std::optional<OrdenPrecios> sort) {
     for (LineaPrecio& line : read) lines.append({std::move(line)});
     list.setRows(int(lines.size()), [this](int row, int column) { return cell(row, column); });
     list.setEnabled(!lines.isEmpty());
+    applyButton.setEnabled(!lines.isEmpty());
     list.chooseRow(0);
 }
 
@@ -163,6 +160,8 @@ QString FrmCambiosPrecio::cell(int row, int column) const {
             return NumeroATexto(line.precio);
         case NewPrice:
             return line.given;
+        case Family:
+            return QString::number(line.codi_fam);
         default:
             return column == FirstLabel ? line.label1 : line.label2;
     }
@@ -175,7 +174,7 @@ void FrmCambiosPrecio::showLine() {
     newPrice.setText(cell(row, NewPrice));
     firstLabel.setText(cell(row, FirstLabel));
     secondLabel.setText(cell(row, SecondLabel));
-    family.setText(row < 0 ? QString() : QString::number(lines[row].codi_fam));
+    family.setText(cell(row, Family));
     per100g.setVisible(row >= 0 && lines[row].prc100g);
     typed.clear();
     // What is typed next replaces what is shown.
@@ -205,13 +204,6 @@ bool FrmCambiosPrecio::search() {
     }
     list.chooseRow(rowOfFound());
     return true;
-}
-
-bool FrmCambiosPrecio::eventFilter(QObject*, QEvent* event) {
-    if (event->type() != QEvent::KeyPress) return false;
-    const int row = rowAfter(static_cast<QKeyEvent*>(event)->key(), list.row(), list.count());
-    if (row >= 0) list.chooseRow(row);
-    return row >= 0;
 }
 
 void FrmCambiosPrecio::closeRequested(CloseReason reason) {

@@ -12,7 +12,6 @@ class FrmCambiosPrecio : public Editor {
     void load() override;
 
   protected:
-    bool eventFilter(QObject* box, QEvent* event) override;
     void closeRequested(CloseReason reason) override;
     void unloading(CloseReason reason) override;
 
@@ -23,6 +22,7 @@ class FrmCambiosPrecio : public Editor {
 
     bool byPlu() const { return order.chosen() == 1; }
     int counter() const { return counters.text().toInt(); }
+    void showHeadings(std::optional<int> marked);
     void chooseOrder();
     void sortBy(int column);
     void listAll();
@@ -47,6 +47,7 @@ class FrmCambiosPrecio : public Editor {
     Controls<TextBox> entries = array<TextBox>("TxtNuevoPrecio");
     TextBox &newPrice = entries[0], &firstLabel = entries[1], &secondLabel = entries[2];
     TextBox& family = text("Text2");
+    Button& applyButton = button("Command1", 0);
     Label& per100g = label("Lbl100g");
     ResultLine& result = get<ResultLine>("LblInfo");
 

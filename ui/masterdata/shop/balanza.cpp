@@ -43,6 +43,7 @@ WindowTable table() {
             {skip(), row({check("ChkServidora", Txt::BalanzaServidora), note("LblInfoIP")})},
             {label("Label3", Txt::ColumnaDescripcion),
              text("TxtDescripcion", {.characters = 26, .rules = {.limit = longestDescription}})},
+            {check("Checkwr482", "WR 482.").hidden()},
         }),
         .buttons = {widget<ResultLine>("LblInfo2").grows(), button("CmdAceptar", Txt::Anadir),
                     button("CmdBorrar", Txt::Borrar).disabled(), closeButton("CmdSalir", Txt::Salir)},

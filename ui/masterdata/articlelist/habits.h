@@ -1,0 +1,43 @@
+#pragma once
+#include <QKeyEvent>
+
+#include "core/settings/preferencias.h"
+#include "platform/forms/rowsbox.h"
+
+// What the lists of articles have in common, in the price window and wherever one is chosen.
+
+inline const char* const orderPreference = "CHGPRECIO1";
+
+inline bool prefersPluOrder() {
+    const QString order = LeerPreferencia(orderPreference, 1);
+    return !order.isEmpty() && !order.startsWith(u'0');
+}
+
+inline Caption sortedHeading(const Caption& heading) { return "==> " + heading + " <=="; }
+
+// Lets the arrow and page keys of a box move through a list. It goes with the box.
+class RowKeys : public QObject {
+  public:
+    RowKeys(QWidget& box, RowsBox& list) : QObject(&box), list(list) { box.installEventFilter(this); }
+
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() != QEvent::KeyPress) return false;
+        const int row = rowAfter(static_cast<QKeyEvent*>(event)->key());
+        if (row >= 0) list.chooseRow(row);
+        return row >= 0;
+    }
+
+  private:
+    // Negative: none.
+    int rowAfter(int key) const {
+        constexpr int page = 10;
+        const int row = list.row();
+        if (key == Qt::Key_Up) return row - 1;
+        if (key == Qt::Key_PageUp) return row - page;
+        if (key == Qt::Key_Down && row + 1 < list.count()) return row + 1;
+        if (key == Qt::Key_PageDown && row + 1 < list.count() - page) return row + page;
+        return -1;
+    }
+
+    RowsBox& list;
+};
