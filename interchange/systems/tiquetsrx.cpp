@@ -24,6 +24,7 @@ using campo::cifras;
 const QString carpetaEnlace = "c:\\vostren\\corvane";
 const ExportMark marcaCabecera{"cabecera", "reserv3"}, marcaLinea{"tickets", "reserv3"};
 constexpr int gruposPorRegistro = 4, largoGrupo = 21;
+constexpr int tiquesPorLote = 200;  // read at once; events come in between
 
 // clang-format off
 enum Columna {
@@ -35,30 +36,37 @@ constexpr char columnas[] =
     " c.tipopago, c.factura, l.rowid, l.code, l.amount, l.units, l.weight, l.price, l.descuento";
 // clang-format on
 
-// A row for each line to write, and one for a ticket that has none.
+// The headers' rows, in their order.
 Scan seleccionar(const Database& tienda, bool todos, QDate dia) {
-    QString cuales = "1", orden = "cast(c.nume as integer)";
+    QString cuales = "1", orden = "cast(nume as integer)";
     Values valores;
     if (dia.isValid()) {
-        cuales = "c.d_fecha>=? and c.d_fecha<?";
+        cuales = "d_fecha>=? and d_fecha<?";
         valores = {dia, dia.addDays(1)};
     } else if (!todos) {
-        cuales = "c.reserv3 in ('NO','--')";
+        cuales = "reserv3 in ('NO','--')";
         if (Marcas.EnlaceDervaline)
-            orden = "val(substr(c.factura,-6))";
+            orden = "val(substr(factura,-6))";
         else
-            cuales += " and cast(c.typtic as integer) is not 14";
+            cuales += " and cast(typtic as integer) is not 14";
     }
-    // Another counter or seller may have a ticket of that number in the same second.
+    return Scan(tienda, u"select rowid from cabecera where %1 order by %2,rowid"_qs.arg(cuales, orden),
+                valores);
+}
+
+// A row for each line to write, and one for a ticket that has none. Another counter or seller may have a
+// ticket of the same number in the same second.
+Scan leerTiques(const Database& tienda, const QStringList& cabeceras, bool todos) {
     return Scan(tienda,
-                u"select %1 from cabecera c left join tickets l on l.nume=c.nume and l.date=c.fecha"
+                u"select %1 from json_each(?) lote cross join cabecera c on c.rowid=lote.value"
+                " left join tickets l on l.nume=c.nume and l.date=c.fecha"
                 " and l.numbal=c.balanza and l.hour=c.hora and l.typtic=c.typtic"
                 " and coalesce(cast(l.secc as integer)=cast(c.seccion as integer),1)"
                 " and coalesce(cast(l.vendor as integer)=cast(c.vended as integer),1)"
-                " and l.lincan='0' and l.amount<>0 %2 where %3"
-                " order by %4, c.rowid, cast(l.numlin as integer), l.rowid"_qs.arg(
-                    columnas, todos ? "" : "and +l.reserv3='NO'", cuales, orden),
-                valores);
+                " and l.lincan='0' and l.amount<>0 %2"
+                " order by lote.key, cast(l.numlin as integer), l.rowid"_qs.arg(
+                    columnas, todos ? "" : "and +l.reserv3='NO'"),
+                {QString(u'[' + cabeceras.join(u',') + u']')});
 }
 
 struct ValoresLinea {
@@ -153,17 +161,38 @@ class SalidaRx {
         if (!QFileInfo(carpeta).isDir()) throw FileError(carpeta, "no existe la carpeta de la tienda");
     }
 
-    // False: it stays pending.
-    bool empezar(const Values& fila) {
+    // False: the program is to close.
+    bool escribir(Scan filas) {
+        for (Value cabecera; const Values& fila : filas) {
+            if (fila[Cabecera] != cabecera) {
+                cabecera = fila[Cabecera];
+                cerrarTique();
+                if (Estado.CierrePendiente) return completa = false;
+                empezar(fila);
+            }
+            anadir(fila);
+        }
+        cerrarTique();
+        return true;
+    }
+
+    // False: not all tickets were written.
+    bool terminar() {
+        salida.commit();
+        return completa;
+    }
+
+  private:
+    void empezar(const Values& fila) {
         const auto dia = regional().readDate(fila[Fecha].text());
         if (!dia) {
             EscribirLog(u"ExportarTiquetsRx: el tique %1 tiene una fecha errónea: %2"_qs.arg(
                 fila[Nume].text(), fila[Fecha].text()));
-            return false;
+            completa = false;
+            return;
         }
         tique.emplace(fila, *dia);
         totales = carpeta + u'/' + tique->ficheroTotales();
-        return true;
     }
 
     void anadir(const Values& fila) {
@@ -186,12 +215,6 @@ class SalidaRx {
         grupos.clear();
     }
 
-    void terminar() {
-        cerrarTique();
-        salida.commit();
-    }
-
-  private:
     // Two headers that nothing tells apart don't both get the lines.
     bool esNueva(size_t linea) {
         if (linea >= escritas.size()) escritas.resize(linea + 1);
@@ -208,6 +231,7 @@ class SalidaRx {
     QString totales;
     QStringList grupos;
     std::vector<bool> escritas;  // by row
+    bool completa = true;
 };
 
 }  // namespace
@@ -216,23 +240,15 @@ bool ExportarTiquetsRx(bool todos, QDate dia) {
     if (Marcas.EnlaceCorvane) makeFolder(carpetaEnlace);
     const Database tienda = AbrirBaseDatos();
     SalidaRx salida(tienda);
-    Scan filas = seleccionar(tienda, todos, dia);
-    if (filas.count() > 0) salida.comprobarCarpeta();
-    bool completa = true;
+    Scan cabeceras = seleccionar(tienda, todos, dia);
+    if (cabeceras.count() > 0) salida.comprobarCarpeta();
     PumpClock eventos;
-    for (Value cabecera; const Values& fila : filas) {
-        if (fila[Cabecera] != cabecera) {
-            cabecera = fila[Cabecera];
-            salida.cerrarTique();
-            eventos.step();
-            if (Estado.CierrePendiente) {
-                completa = false;
-                break;
-            }
-            if (!salida.empezar(fila)) completa = false;
-        }
-        salida.anadir(fila);
+    QStringList lote;
+    for (qint64 quedan = cabeceras.count(); const Values& cabecera : cabeceras) {
+        lote.append(cabecera[0].text());
+        if (--quedan > 0 && lote.size() < tiquesPorLote) continue;
+        eventos.step();
+        if (!salida.escribir(leerTiques(tienda, std::exchange(lote, {}), todos))) break;
     }
-    salida.terminar();
-    return completa;
+    return salida.terminar();
 }

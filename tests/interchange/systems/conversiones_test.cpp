@@ -1,9 +1,15 @@
+#include <sys/wait.h>
+
+#include <QElapsedTimer>
+#include <QThread>
+
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/brandel.h"
 #include "interchange/systems/farnow.h"
 #include "interchange/systems/itemscsv.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"
+#include "tests/support/smalldisk.h"
 
 namespace {
 
@@ -139,6 +145,64 @@ TEST_F(Conversiones, EachItemBecomesItsRecords) {
     ConvertirItemsCsv();
     EXPECT_EQ(ConvertirItemsCsv(), Convertido::Hecha);
     EXPECT_EQ(global(), "");
+}
+
+class MalDia : public OnSmallDisk, public InProgramFolder {};
+
+TEST_F(MalDia, NeitherAKillNorAFullDiskLosesAnArticleLine) {
+    constexpr int articulos = 2000, momentos = 20;
+    Rutas.EnlaceMaj = true;
+    makeFolder(Rutas.RutaMaj = path("cadena"));
+    makeFolder(path("imports"));
+    const struct {
+        std::function<void()> dejar, convertir;
+        QString salida;
+    } conversores[] = {
+        {[] {
+             replaceTextLines(ficheroMaj("0"), lineasFarnow(articulos / 2));
+             replaceTextLines(ficheroMaj("1"), lineasFarnow(articulos / 2, articulos / 2 + 1));
+         },
+         ConvertirFicherosFarnow, path("bal.dat")},
+        {[] { replaceTextLines(FicheroItemsCsv(), lineasItems(articulos)); }, ConvertirItemsCsv,
+         path("global.dat")},
+        {[&] {
+             removeFile(path("Bal_Corvane.tomado"));
+             replaceTextLines(path("Bal_Corvane.txt"), lineasBalCorvane(articulos));
+         },
+         ConvertirBalCorvane, path("global.dat")},
+    };
+    for (const auto& conversor : conversores) {
+        // An article's line may come twice: that stores it once.
+        const auto terminar = [&] {
+            conversor.convertir();
+            QStringList lineas = readTextLines(conversor.salida);
+            lineas.removeDuplicates();
+            removeFile(conversor.salida);
+            return lineas;
+        };
+        conversor.dejar();
+        QElapsedTimer reloj;
+        reloj.start();
+        const QStringList enteras = terminar();
+        const qint64 duracion = reloj.nsecsElapsed() / 1000;
+        ASSERT_GE(enteras.size(), articulos);
+
+        for (int momento = 1; momento <= momentos; ++momento) {
+            conversor.dejar();
+            const pid_t hijo = fork();
+            ASSERT_GE(hijo, 0);
+            if (hijo == 0) _exit(runUnattended("convertir", conversor.convertir).has_value());
+            QThread::usleep(duracion * momento / momentos);
+            kill(hijo, SIGKILL);
+            waitpid(hijo, nullptr, 0);
+            EXPECT_TRUE(terminar() == enteras) << conversor.salida.toStdString() << momento;
+        }
+        conversor.dejar();
+        disk.fill(100'000);
+        EXPECT_THROW(conversor.convertir(), FileError);
+        disk.makeRoom();
+        EXPECT_TRUE(terminar() == enteras);
+    }
 }
 
 TEST_F(Conversiones, BrandelsFilesAreGathered) {

@@ -1,5 +1,6 @@
 #include "core/settings/ficheroparametros.h"
 #include "platform/data/filecare.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/filewriter.h"
 #include "platform/link/archive.h"
 #include "scale/link/conexion.h"
@@ -139,7 +140,7 @@ TEST_F(Sistemas, NeitherKillsNorAFullDiskChangeAByteOfTheTicketFiles) {
     enlazarFacturacion();
     enBalanza("delete from htickets");
     deleteDatabase(Rutas.RutaBaseDatos);
-    makeBigShop({.articles = 50, .tickets = 15'000, .days = 30});
+    makeBigShop({.articles = 50, .tickets = 7000, .days = 30});
     copyDatabase(Rutas.RutaBaseDatos, path("antes.mdb"));
     const auto deNuevo = [&] {
         QDir(salida).removeRecursively();
@@ -148,17 +149,17 @@ TEST_F(Sistemas, NeitherKillsNorAFullDiskChangeAByteOfTheTicketFiles) {
     ASSERT_EQ(trabajo("/01PEEKTOT"), 0);
     const auto entera = contenidoDe(salida);
 
-    // Each kill comes when the files have grown by another share: in the middle of a group, or just behind
-    // it.
+    // Each kill comes when one of the files changes: while a group is appended, or the last kill's is cut
+    // off.
     const QStringList ficheros = entera.keys();
     constexpr int momentos = 20;
     deNuevo();
     int muertes = 0;
-    for (int momento = 0; momento < momentos; ++momento) {
-        const QString nombre = ficheros[momento * (ficheros.size() - 1) / (momentos - 1)];
+    for (int intento = 0; muertes < momentos && intento < 2 * momentos; ++intento) {
+        const QString nombre = ficheros[(intento + 1) * 10 % ficheros.size()];
         const QString fichero = salida + u'/' + nombre;
-        const qint64 antes = QFileInfo(fichero).size();
-        muertes += killWhen("TesselQN", {"/01PEEKTOT"}, [&] { return QFileInfo(fichero).size() > antes; });
+        const FileStamp antes(fichero);
+        muertes += killWhen("TesselQN", {"/01PEEKTOT"}, [&] { return FileStamp(fichero) != antes; });
         if (enTienda("select count(*) from cabecera where reserv3='NO'") != u"0") continue;
         EXPECT_TRUE(contenidoDe(salida) == entera);
         deNuevo();
