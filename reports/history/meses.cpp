@@ -10,6 +10,11 @@
 
 namespace {
 
+// The last can only be in a shop's file that someone has laid into the folder.
+bool seRestaura(const QString& tabla) {
+    return !tabla.startsWith(u"msys") && !tabla.startsWith(u"cliente") && tabla != u"recibos";
+}
+
 // The tables of a month, gathered into those that move together. As for the archiver, a row that the other
 // file holds already, after a backup was restored, is not stored twice.
 QList<QList<TableRows>> gruposDe(const QString& fichero) {
@@ -17,9 +22,7 @@ QList<QList<TableRows>> gruposDe(const QString& fichero) {
     QStringList guias;
     QList<QList<TableRows>> grupos;
     for (const QString& tabla : Database::open(fichero).tables()) {
-        if (tabla.startsWith(u"MSYS", Qt::CaseInsensitive) ||
-            tabla.startsWith(u"CLIENTE", Qt::CaseInsensitive))
-            continue;
+        if (!seRestaura(tabla.toLower())) continue;
         TableRows filas{.table = tabla};
         QString guia = tabla.toLower();
         for (const TablaHist& conocida : conocidas) {

@@ -16,8 +16,7 @@ Columna<Fila> texto(const Caption& rotulo, int ancho, QString Fila::*campo) {
 
 template <class Fila, class Numero>
 Columna<Fila> cifra(const Caption& rotulo, int ancho, Numero Fila::*campo) {
-    return {rotulo, ancho, [campo](const Fila& fila) { return regionalText(fila.*campo); },
-            std::is_floating_point_v<Numero>};
+    return {rotulo, ancho, [campo](const Fila& fila) { return regionalText(fila.*campo); }};
 }
 
 std::vector<Columna<Tiquet>> columnasTiquet() {
@@ -42,11 +41,11 @@ std::vector<Columna<Tiquet>> columnasTiquet() {
         texto(Txt::Factura, 2000, &Tiquet::factura),
     };
     for (size_t i = 0; i < TramosIva().size(); ++i) {
-        columnas.insert(columnas.end(),
-                        {{Txt::PorcentajeIva, 700,
-                          [i](auto& t) { return masked(t.iva[i].por, QLatin1String("0.00")); }, true},
-                         {Txt::Base, 700, [i](auto& t) { return regionalText(t.iva[i].base); }, true},
-                         {Txt::Cuota, 700, [i](auto& t) { return regionalText(t.iva[i].imp); }, true}});
+        columnas.insert(
+            columnas.end(),
+            {{Txt::PorcentajeIva, 700, [i](auto& t) { return masked(t.iva[i].por, QLatin1String("0.00")); }},
+             {Txt::Base, 700, [i](auto& t) { return regionalText(t.iva[i].base); }},
+             {Txt::Cuota, 700, [i](auto& t) { return regionalText(t.iva[i].imp); }}});
     }
     columnas.push_back(texto(Txt::NombreEnFactura, 2000, &Tiquet::nombreCliente));
     columnas.push_back(texto(Txt::NifEnFactura, 2000, &Tiquet::nifCliente));
@@ -74,8 +73,8 @@ const std::vector<Columna<LineaTiquet>>& ColumnasLinea() {
         cifra(Txt::Precio, 1000, &LineaTiquet::price),
         cifra(Txt::Peso, 1000, &LineaTiquet::weight),
         cifra(Txt::Unidades, 1000, &LineaTiquet::units),
-        cifra(Txt::RotuloTotal, normal, &LineaTiquet::amount),
-        {Txt::Cancelado, normal, TextoCancelada},
+        cifra(Txt::RotuloTotal, 1000, &LineaTiquet::amount),
+        {Txt::Cancelado, 1000, TextoCancelada},
         cifra(Txt::RotuloIva, 500, &LineaTiquet::iva),
         cifra(Txt::PorcentajeIva, 600, &LineaTiquet::porcentaje),
     };

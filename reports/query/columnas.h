@@ -11,7 +11,6 @@ struct Columna {
     Caption rotulo;
     int ancho;  // twips
     std::function<QString(const Fila&)> texto;
-    bool cifra = false;  // stands at the right
 };
 const std::vector<Columna<Tiquet>>& ColumnasTiquet();
 const std::vector<Columna<LineaTiquet>>& ColumnasLinea();

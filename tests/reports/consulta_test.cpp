@@ -105,11 +105,21 @@ TEST_F(ConTiquets, ControlsGrowWithTheWindow) {
     ventana().resize(ventana().width() * 2, ventana().height());
     EXPECT_EQ(ventana().button("CmdExport").geometry(),
               QRect(antes.left() * 2, antes.top(), antes.width() * 2, antes.height()));
-    for (const int idioma : {3000, 2000, 1000, 0}) {
-        speak(idioma);
-        QTest::qWait(1);
-        EXPECT_EQ(cutOff(ventana()).join(u' '), "");
-    }
     ventana().resize(10, 10);
     EXPECT_EQ(ventana().size(), QSize(pixels(4000), pixels(4000)));
+}
+
+TEST_F(ConTiquets, NoWordIsCutOffInAnyLanguage) {
+    vender({}, 2);
+    for (const int idioma : {3000, 2000, 1000, 0}) {
+        speak(idioma);
+        for (const QSize medida : {ventana().size(), QSize(1016, 736)}) {
+            ventana().resize(medida);
+            expectFits(ventana(), u"tiquets-%1-%2"_qs.arg(idioma).arg(medida.width()));
+        }
+        for (const QHeaderView* cabecera : {lista().horizontalHeader(), lista("Detalle").horizontalHeader()})
+            for (int i = 0; i < cabecera->count(); ++i)
+                EXPECT_GE(cabecera->sectionSize(i), cabecera->sectionSizeHint(i)) << idioma << ' ' << i;
+        ventana().unload();
+    }
 }

@@ -29,17 +29,17 @@ WindowTable table() {
             .resizable = true,
             .body = places({
                 label({"Label1", 0}, Txt::Seccion).at(120, 30, 1575, 255),
-                combo({"CmbFiltro", Seccion}).at(1800, 0, 1575, 315),
+                combo({"CmbFiltro", Seccion}).at(1800, 0, 1875, 315),
                 label({"Label1", 1}, Txt::Balanza).at(120, 390, 1575, 255),
-                combo({"CmbFiltro", Balanza}).at(1800, 360, 1575, 315),
+                combo({"CmbFiltro", Balanza}).at(1800, 360, 1875, 315),
                 label({"Label1", 2}, Txt::Tipo).at(120, 750, 1695, 255),
-                combo({"CmbFiltro", Tipo}).at(1800, 720, 1575, 315),
+                combo({"CmbFiltro", Tipo}).at(1800, 720, 1875, 315),
                 label({"Label1", 3}, Txt::DesdeFecha).at(120, 1110, 1695, 255),
-                combo({"CmbFiltro", Desde}).at(1800, 1080, 1575, 315),
+                combo({"CmbFiltro", Desde}).at(1800, 1080, 1875, 315),
                 label({"Label1", 4}, Txt::HastaFecha).at(120, 1470, 1695, 255),
-                combo({"CmbFiltro", Hasta}).at(1800, 1440, 1575, 315),
+                combo({"CmbFiltro", Hasta}).at(1800, 1440, 1875, 315),
                 label({"Label1", 5}, "Client.").at(120, 1830, 1695, 255),
-                combo({"CmbFiltro", Cliente}).at(1800, 1800, 1575, 315),
+                combo({"CmbFiltro", Cliente}).at(1800, 1800, 1875, 315),
                 label({"Label1", 6}, "Vend.").at(3720, 1830, 735, 255),
                 combo({"CmbFiltro", Vendedor}).at(4560, 1800, 1575, 315),
                 wrappingButton("Command1", Txt::ListarPorImpresora).at(3720, 0, 2412, 372),
@@ -59,8 +59,7 @@ WindowTable table() {
 template <class Fila>
 void vaciar(RowsBox& lista, const std::vector<Columna<Fila>>& columnas) {
     QList<RowsBox::Column> cabecera;
-    for (const auto& columna : columnas)
-        cabecera.append({columna.rotulo, columna.ancho, columna.cifra ? Qt::AlignRight : Qt::AlignLeft});
+    for (const auto& columna : columnas) cabecera.append({columna.rotulo, columna.ancho});
     lista.setColumns(cabecera);
 }
 
