@@ -25,7 +25,7 @@ void CapturaIva() {
             const QString codigo = tipo["code"].text(), porcentaje = regionalText(tipo["percent"].number());
             EscribirLog("Añadir tipo IVA:" + codigo);
             EscribirLog("a=" + codigo);
-            EscribirLog("b=" + porcentaje);
+            EscribirLog("b=" + (codigo == u"0" ? QString() : porcentaje));
             EscribirLog("...");
             EscribirLog("Valor(a):" + porcentaje + " , nombre:" + trimBlanks(tipo["name"].text()));
             Recordset fila = tienda.query("select * from iva where tipo=?", {tipo["code"]});

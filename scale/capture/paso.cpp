@@ -5,7 +5,6 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
-#include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
@@ -19,16 +18,16 @@ namespace {
 
 constexpr qint64 milisegundosPorGrupo = 100;
 
+QString ultimoRechazo;  // of a column, in the step that runs
+
 QString recortado(const Value& valor, int largo) {
     const QString texto = trimBlanks(valor.text());
     return largo > 0 ? trimBlanks(texto.left(largo)) : texto;
 }
 
 void informar(const char* nombre, int numero, const QString& descripcion) {
-    const QString linea =
-        u"Error en %1 -->Err:%2 desc.:%3"_qs.arg(QLatin1String(nombre)).arg(numero).arg(descripcion);
-    MostrarDato(linea);
-    if (!Parametros.LogSistema) EscribirLog(linea);
+    MostrarYAnotar(
+        u"Error en %1 -->Err:%2 desc.:%3"_qs.arg(QLatin1String(nombre)).arg(numero).arg(descripcion));
 }
 
 }  // namespace
@@ -61,8 +60,9 @@ void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Tra
 void poner(Recordset& fila, const char* columna, const Value& valor) {
     try {
         fila[columna] = valor;
-    } catch (const DatabaseError&) {
+    } catch (const DatabaseError& error) {
         // Too long or out of range for the shop: the rest of the record is worth having.
+        ultimoRechazo = u"Err.:%1 --- %2"_qs.arg(error.description, QString::number(error.number));
     }
 }
 
@@ -106,4 +106,5 @@ void ejecutarPaso(const char* nombre, const std::function<void(const Database& t
         informar(nombre, error.number, error.description);
         AvisarFallo(errorText(error));
     }
+    if (!ultimoRechazo.isEmpty()) EscribirLog(std::exchange(ultimoRechazo, {}));
 }

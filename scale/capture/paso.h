@@ -29,7 +29,8 @@ struct Traspaso {
 std::vector<Traspaso> presentes(std::span<const Traspaso> traspasos, const ServerRows& filas);
 void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Traspaso>& traspasos);
 
-// Sets a column; a value that it refuses leaves it as it is, and the others are still written.
+// Sets a column; a value that it refuses leaves it as it is, and the others are still written. The
+// log gets the last such refusal of a step.
 void poner(Recordset& fila, const char* columna, const Value& valor);
 
 // The row that was found, or a new one; True: new.

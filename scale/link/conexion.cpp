@@ -39,11 +39,11 @@ class Conectando {
 // Which host and port to connect to. With several server scales dns.txt plays no part.
 struct Destino {
     QString host, rotulo;
-    enum { Configurado, PorNombre, Otro } origen = Otro;
+    enum { Configurado, PorNombre, Servidora, Dado } origen;
 };
 
 Destino elegirDestino() {
-    if (Parametros.VariasServidoras) return {Parametros.IpVektaQN, "(SAM)-->"};
+    if (Parametros.VariasServidoras) return {Parametros.IpVektaQN, "(SAM)-->", Destino::Servidora};
     SeleccionarIpBalanza();
     const QString nombre = LeerNombreServidor();
     if (nombre.isEmpty()) return {Parametros.IpBalanzaActual, "-->", Destino::Configurado};
@@ -63,10 +63,8 @@ void abrir(const QString& host) {
 // False: nobody answers there. Throws when the scale answers and refuses.
 bool conectar(const Destino& destino) {
     if (destino.origen == Destino::PorNombre) EscribirLog(Parametros.PuertoTcpIp + " --> " + destino.host);
-    const QString linea =
-        LeerTextoIdioma(Txt::Conectando) + destino.rotulo + destino.host + "," + Parametros.PuertoTcpIp;
-    MostrarDato(linea);
-    if (!Parametros.LogSistema) EscribirLog(linea);
+    MostrarYAnotar(LeerTextoIdioma(Txt::Conectando) + destino.rotulo + destino.host + "," +
+                   Parametros.PuertoTcpIp);
     HacerEventos();
     if (!ComprobarPing(destino.host)) {
         MostrarDato("No Ping:" + destino.host);
@@ -75,14 +73,15 @@ bool conectar(const Destino& destino) {
     }
     EscribirLog("Hay ping:" + destino.host);
     const auto anotar = [&](int error) {
-        if (destino.origen != Destino::Configurado) return;
+        if (destino.origen != Destino::Configurado && destino.origen != Destino::Dado) return;
         EscribirLog(u"Estado Conexión:%1"_qs.arg(int(ConexionBalanza.isOpen())));
         EscribirLog(u"Error:%1"_qs.arg(error));
     };
     try {
         abrir(destino.host);
     } catch (const ServerError& error) {
-        if (hasMarker("office.txt") || hasMarker("odbc53.txt")) anotar(error.number);
+        if (destino.origen == Destino::Dado || hasMarker("office.txt") || hasMarker("odbc53.txt"))
+            anotar(error.number);
         throw;
     }
     anotar(0);
@@ -134,7 +133,7 @@ void Switch_mode(int) {
 }
 
 void Switch_M(const QString& direccion) {
-    conectarYContar([&] { return conectar({plainAddress(direccion), "-->"}); });
+    conectarYContar([&] { return conectar({plainAddress(direccion), "-->", Destino::Dado}); });
 }
 
 void ConectarSinPuesta() {

@@ -1,7 +1,5 @@
 #include "scale/link/monitor.h"
 
-#include <QThread>
-
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -53,6 +51,11 @@ void MostrarDato(const QString& linea) {
     trazar(linea);
 }
 
+void MostrarYAnotar(const QString& linea) {
+    MostrarDato(linea);
+    if (!Parametros.LogSistema) EscribirLog(linea);
+}
+
 void MostrarInfo(const QString& titulo) {
     Monitor.Lineas << QString(75, u'#') << titulo << " ";
     trazar(titulo);
@@ -76,10 +79,11 @@ void DetenerMonitor() {
     ConexionBalanza.hurryUp();
 }
 
-void SalirMonitor() {
+void SalirMonitor(bool principalVisible) {
     vaciarLineas();
     Estado.ErrorComunicacion = 0;
-    EscribirLog("Pulsado Salir en FRMMONITOR...OrdenMulti:" + Estado.CodigoAccion);
+    EscribirLog("Pulsado Salir en FRMMONITOR...OrdenMulti:" + Estado.CodigoAccion +
+                " FrmCorvane.visible:" + (principalVisible ? "True" : "False"));
     Monitor.UltimoContacto.clear();
     if (Estado.ModoMultitienda) Estado.FinTrabajoMulti = true;
     MostrarMonitor(false);

@@ -37,10 +37,11 @@ void TerminarMonitor();
 void MostrarMonitor(bool visible);
 
 void MostrarDato(const QString& linea);
+void MostrarYAnotar(const QString& linea);  // in the log too, whatever LogSistema says
 void MostrarInfo(const QString& titulo);
 void AvanzarBarraMonitor();
 void IniciarBarraMonitor(double maximo);
 
 // "Detener": asks the running exchange to stop at its next record. "Salir": leaves the monitor.
 void DetenerMonitor();
-void SalirMonitor();
+void SalirMonitor(bool principalVisible = false);

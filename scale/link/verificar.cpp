@@ -56,7 +56,7 @@ void VerificarConexionBalanza() {
             exportarArticulos();
         } catch (const std::exception& error) {
             resultado = "ERROR";
-            MostrarDato("items_to_import.csv: " + QString::fromUtf8(error.what()));
+            MostrarYAnotar("items_to_import.csv: " + QString::fromUtf8(error.what()));
         }
     }
     Monitor.Texto = resultado;

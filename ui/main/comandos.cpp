@@ -69,9 +69,11 @@ void BorradoGeneral(int modo) {
         {LeerTextoIdioma(Txt::PreguntaBorrarOMarcar), Icon::Question, Buttons::YesNoCancel, Answer::Yes});
     if (respuesta == Answer::Cancel) return;
     const bool borrar = respuesta == Answer::Yes;
-    if (confirmar(borrar ? Txt::ConfirmarBorrarDatos : Txt::ConfirmarMarcarDatos, Buttons::OkCancel,
-                  Answer::Ok))
-        MarcarOBorrarGeneral(modo, borrar, IniciarMonitor);
+    if (!confirmar(borrar ? Txt::ConfirmarBorrarDatos : Txt::ConfirmarMarcarDatos, Buttons::OkCancel,
+                   Answer::Ok))
+        return;
+    const auto dejarSalir = qScopeGuard(TerminarMonitor);
+    MarcarOBorrarGeneral(modo, borrar, IniciarMonitor);
 }
 
 void GenerarBaseVacia() {

@@ -4,6 +4,7 @@
 #include <QClipboard>
 #include <QScrollBar>
 #include <QWindow>
+#include <algorithm>
 
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
@@ -54,6 +55,12 @@ const char* colour(Luz light) {
 // After "Detener" nobody stays shut in, even if a run should forget to give "Salir" back.
 bool mayLeave() { return Monitor.PuedeSalir || (Estado.DetenerComunicacion && Estado.SistemaLibre); }
 
+void leave() {
+    SalirMonitor(std::ranges::any_of(QApplication::topLevelWidgets(), [](const QWidget* window) {
+        return window->objectName() == u"frmCorvane" && window->isVisible();
+    }));
+}
+
 }  // namespace
 
 frmMonitor::frmMonitor() : Editor(table()) {
@@ -65,7 +72,7 @@ frmMonitor::frmMonitor() : Editor(table()) {
     list.setFocusPolicy(Qt::NoFocus);
     setPopupMenu(list, [this] { return PopupMenu{{"mnuCopiar", Txt::Copiar, [this] { copyLines(); }}}; });
     on(stopButton, DetenerMonitor);
-    on(exitButton, SalirMonitor);
+    on(exitButton, leave);
     on(clock, [this] { refresh(); });
 }
 
@@ -91,7 +98,7 @@ void frmMonitor::follow() {
 
 void frmMonitor::closeRequested(CloseReason) {
     if (mayLeave()) {
-        SalirMonitor();
+        leave();
     } else {
         stopButton.press();
     }

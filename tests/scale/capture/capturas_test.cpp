@@ -90,6 +90,13 @@ TEST_F(Capture, VatTypes) {
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->Añadir tipo IVA:2\r\n"));
 }
 
+TEST_F(Capture, AValueThatTheShopRefusesIsLeftOutAndLogged) {
+    onScale("insert into families(code,name) values(40000,'GRANDE')");
+    CapturaFamilias();
+    EXPECT_EQ(inShop("select txt_fam,[index] from fam_code where codi_fam=40000"), "GRANDE|?");
+    EXPECT_EQ(readText(path("logtessel.txt")).count("-->Err.:"), 1);
+}
+
 TEST_F(Capture, CustomersAreKnownByTheirTaxNumber) {
     onScale(
         "insert into customers(code,name,cif) values (7,'SIN NIF',''),(8,'OTRO',null),(9,'O''HARA',' x''1 "
@@ -117,7 +124,7 @@ TEST_F(Capture, ArticlesWithTheirTexts) {
                "des_plu2,art_cb,art_cbtipo,imagen,onkey,posicion,lmixlabel,nutri,borrado,tran_plu from "
                "articulo"),
         "106|0|1|1|U|2|0|3|0|2|POLLO ASADO|POLLO ASADO ENTERO|840000000106|2|pollo.png|-1|6|0|0|-1|* / "
-        "101|1|1|1|W|2|18.9|?|10|5|TERNERA 1A|TERNERA DE PRIMERA|?|0|ternera.png|-1|1|0|1|0|? / "
+        "101|1|1|1|W|2|18.9|?|0.01|5|TERNERA 1A|TERNERA DE PRIMERA|?|0|ternera.png|-1|1|0|1|0|? / "
         "205|5|1|77|U|3|4.6|?|0|?|VINO TINTO|VINO TINTO 75 CL|840000000205|2|?|-1|5|-1|0|0|?");
     EXPECT_EQ(inShop("select codi_fam,txt_fam,[index] from fam_code"), "1|FAM. 1|1 / 77|FAM. 77|77");
     EXPECT_EQ(inShop("select codigo,plu,mostrador,text1,text2 from text15"),

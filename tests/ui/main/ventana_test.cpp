@@ -143,6 +143,12 @@ TEST_F(Corvane, ANewEmptyShop) {
     EXPECT_EQ(Database::open(Rutas.RutaBaseDatos).value("select count(*) from articulo"), Value(0));
 }
 
+TEST_F(Corvane, TheMonitorCanBeLeftAfterAGeneralMarking) {
+    person.answers = {Answer::No, Answer::Ok};
+    open().item("BorradoGeneral", 2).trigger();
+    EXPECT_TRUE(Monitor.Visible && Monitor.PuedeSalir);
+}
+
 TEST_F(Corvane, FreeCommands) {
     Parametros.ComandoLibreNombre[2] = "Pesar";
     Parametros.ComandoLibreLinea[2] = "/bin/sh -c \"echo > '" + path("hecho") + "'\"";
