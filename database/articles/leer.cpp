@@ -1,12 +1,13 @@
 #include "core/shop/tienda.h"
 #include "core/state/mostradorusuario.h"
 #include "database/articles/articulos.h"
+#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
 
 namespace {
 
 void readBands(const Database& shop, RegArticulo& articulo) {
-    Recordset bands = shop.query("select * from tramos where borrado=0 and codigo=?", {articulo.codigo});
+    Recordset bands = liveBands(shop, articulo.codigo);
     if (bands.eof()) return;
     articulo.tramo1 = bands["tramo1"].number();
     articulo.tramo2 = bands["tramo2"].number();

@@ -13,8 +13,6 @@ namespace {
 
 const char* const anyFamily = "select * from fam_code where codi_fam=?";
 const char* const noImportMarker = "noimpfam.txt";
-constexpr const char* departments[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
-                                       "dpt6", "dpt7", "dpt8", "dpt9", "dpt10"};
 
 QString standardName(int family) { return u"Familia %1"_qs.arg(family); }
 
@@ -43,7 +41,8 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     const auto appendGiven = [&](const char* column, std::optional<bool> flag) {
         if (flag) columns.append({column, *flag});
     };
-    for (size_t i = 0; i < std::size(departments); ++i) appendGiven(departments[i], familia.dpt[i]);
+    for (size_t i = 0; i < std::size(ColumnasDepartamento); ++i)
+        appendGiven(ColumnasDepartamento[i], familia.dpt[i]);
     appendGiven("visible0", familia.visible0);
     appendGiven("visible1", familia.visible1);
     appendGiven("visible2", familia.visible2);
@@ -118,7 +117,8 @@ std::optional<RegFamilia> LeerFamilia(int familia) {
     read.imagen = row["imagen"].text();
     read.istraza = row["istraza"].isTrue();
     read.visible = row["visible"].isTrue();
-    for (size_t i = 0; i < std::size(departments); ++i) read.dpt[i] = row[departments[i]].isTrue();
+    for (size_t i = 0; i < std::size(ColumnasDepartamento); ++i)
+        read.dpt[i] = row[ColumnasDepartamento[i]].isTrue();
     read.visible0 = row["visible0"].isTrue();
     read.visible1 = row["visible1"].isTrue();
     read.visible2 = row["visible2"].isTrue();

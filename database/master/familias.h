@@ -14,6 +14,10 @@ enum class ResultadoFamilia {
 // Place of a deleted family; the next send takes it off the scales.
 constexpr int FamiliaBorrada = 1525;
 
+// Whether a family is shown in each department; the scales call them the same.
+inline constexpr const char* ColumnasDepartamento[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
+                                                       "dpt6", "dpt7", "dpt8", "dpt9", "dpt10"};
+
 // What a caller leaves out stays as it is stored, False in a new family.
 struct RegFamilia {
     int codi_fam = 0;

@@ -1,6 +1,7 @@
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "platform/data/error.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -131,7 +132,9 @@ void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
     valores += Columns{{"name", textos.nombre}, {"shortname", textos.corto}, {"text", textos.texto}};
     if (!textos.texto2.isNull()) valores.append({"text2", textos.texto2});
     ponerCodigosBarras(articulo, valores);
-    valores.append({"price", articulo[Parametros.MonedaEuro ? "euros" : "precio"].number()});
+    const Value precio = articulo[Parametros.MonedaEuro ? "euros" : "precio"];
+    if (precio.isNull()) throw DatabaseError(DatabaseError::OutOfRange, "no tiene precio");
+    valores.append({"price", precio.number()});
     if (envio.tecla) {
         valores +=
             Columns{{"family", envio.tecla->tabla}, {"onkey", 1}, {"familyorder", envio.tecla->numero}};

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int departamentos = 10;
-
 struct Disponible {
     const char* tienda;
     const char* balanza;
@@ -23,9 +21,6 @@ constexpr Disponible disponibles[] = {{"visible", "isavailable", ""},
                                       {"visible0", "availableinsale", "isavailableinsale"},
                                       {"visible1", "availableinpack", "isavailableinpack"},
                                       {"visible2", "availableinself", "isavailableinself"}};
-
-const char* columnasDepartamento[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",
-                                      "dpt6", "dpt7", "dpt8", "dpt9", "dpt10"};
 
 // The items of a deleted family leave the scale with it. An article that the shop still sells may only lie on
 // that key page: it stays, and the articles' turn writes it anew.
@@ -69,11 +64,11 @@ void borrarFamilias(const Database& tienda) {
 void ponerDepartamentos(const Database& tienda, int mostrador) {
     EscribirLog("Alta familias Fam_Code...");
     TablaBalanza balanza("mbd.departments", {"code"});
-    for (int i = 0; i < departamentos; ++i) {
+    for (int i = 0; i < int(std::size(ColumnasDepartamento)); ++i) {
         const int codigo = i + 1;
         const bool enUso =
             !tienda
-                 .value(u"select 1 from fam_code where %1<>0"_qs.arg(QLatin1String(columnasDepartamento[i])))
+                 .value(u"select 1 from fam_code where %1<>0"_qs.arg(QLatin1String(ColumnasDepartamento[i])))
                  .isNull();
         if (enUso == balanza.contiene({codigo})) continue;
         enviarFila(u"el departamento %1"_qs.arg(codigo), [&] {
@@ -99,7 +94,7 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
     const QString etiqueta = familia["etiqueta"].text(), imagen = familia["imagen"].text();
     if (!etiqueta.isEmpty()) columnas.append({"label", trimBlanks(ConvertirTextoBalanza(etiqueta))});
     if (!imagen.isEmpty()) columnas.append({"icon", trimBlanks(imagen)});
-    for (const char* departamento : columnasDepartamento)
+    for (const char* departamento : ColumnasDepartamento)
         columnas.append({departamento, familia[departamento].isTrue() ? 1 : 0});
     for (const Disponible& columna : disponibles)
         columnas.append({balanza.tieneColumna(columna.balanza) ? columna.balanza : columna.otroNombre,

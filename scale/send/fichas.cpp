@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/log/log.h"
+#include "database/master/vacuno.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
@@ -18,7 +19,7 @@ struct Ficha {
 // The scale shows beef records as its nutrition records, numbered from 1.
 Ficha leerFicha(Recordset& fila) {
     const double codigo = roundHalfEven(leadingNumber(fila["codigo"].text()) + 1);
-    if (std::abs(codigo) > 32767)
+    if (std::abs(codigo) > MayorEntradaNutricion)
         throw DatabaseError(DatabaseError::OutOfRange, "código de ficha: " + fila["codigo"].text());
     QString texto;
     for (int i = 0; i < 40; ++i) {
@@ -32,7 +33,10 @@ Ficha leerFicha(Recordset& fila) {
 
 void enviarFichas(const Database& tienda) {
     EscribirLog("Nutricional...");
-    Recordset fichas = tienda.query("select * from fichavacuno where modificado<>0");
+    // A number that no scale takes fails every send, until its record is deleted.
+    Recordset fichas =
+        tienda.query("select * from fichavacuno where modificado<>0 and (borrado=0 or abs(val(codigo)+1)<=?)",
+                     {MayorEntradaNutricion});
     if (fichas.eof()) return;
     IniciarBarraMonitor(fichas.count());
     TablaBalanza balanza("mbd.nutritionalinfo", {"code"});

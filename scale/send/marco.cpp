@@ -3,7 +3,6 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
-#include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
@@ -43,9 +42,7 @@ bool esDeTodas(const ServerError& error) {
 void anotarRechazo(const QString& que, const QString& motivo) {
     ++rechazos;
     ConexionBalanza.errors.clear();
-    const QString linea = "La balanza rechaza " + que + ": " + motivo;
-    MostrarDato(linea);
-    if (!Parametros.LogSistema) EscribirLog(linea);
+    MostrarYAnotar("La balanza rechaza " + que + ": " + motivo);
 }
 
 bool enviarFila(const QString& que, const std::function<void()>& escribir) {

@@ -68,7 +68,10 @@ void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qi
 void MUE_EnviaVendedor(bool soloCambios) {
     EscribirLog("Envío de Vendedores...");
     Switch_mode();
-    if (Estado.EstadoEnlace != 0) return;  // told by Switch_mode
+    if (Estado.EstadoEnlace != 0) {  // told by Switch_mode
+        if (!soloCambios) EscribirLog("Error en MUE_EnviaVendedor:0 Descr.:" + Monitor.Motivo);
+        return;
+    }
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         borrarVendedores(tienda);
         const int mostrador = primerMostrador().value_or(1);

@@ -86,7 +86,7 @@ TEST_F(Trabajos, ImportAndSendWhatTheShopLeaves) {
 
 TEST_F(Trabajos, ClearTheScaleBeforeTheMasterDataWhereAsked) {
     shop.execute(
-        "insert into articulo(codigo,plu,codi_ident,secc_maqui,des_plu1,borrado) values(7,7,1,1,'PAN',0)");
+        "insert into articulo(codigo,plu,codi_ident,secc_maqui,des_plu1,euros) values(7,7,1,1,'PAN',1.5)");
     placeMarker(path("machaca.bat"));
     makeFolder(scaleFile("home/dezazez/Pictures"));
     const QString vieja = scaleFile("home/dezazez/Pictures/vieja.png"),

@@ -1,6 +1,7 @@
 #include "database/master/clientes.h"
 #include "database/master/familias.h"
 #include "database/master/vendedores.h"
+#include "platform/files/textfile.h"
 #include "tests/scale/send/sendtest.h"
 
 namespace {
@@ -80,6 +81,7 @@ TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
               " 2|N|0|2222222|EAN8|0 / 2|N|1|20TTTTIIIIII|EAN13|1 / 2|N|2||CODE128|2");
     EXPECT_EQ(scale("select distinct format from barcode where scalecode=1 and netstat='N' and workmode=0"),
               "1111111");
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->format:0012345defaultformat:EAN8\r"));
 
     // The deletion of one empties the scale's table, and the others are there again.
     shop.execute("update gen_sam set baja=-1 where numero=2");
@@ -120,6 +122,9 @@ TEST_F(SendMasterData, FamiliesWithTheirDepartmentsAndPlaces) {
     GuardarFamilia(family);
     send(EnvioArticulos);
     EXPECT_EQ(scale("select countercode,familyindex from counterfamilies where familycode=12"), "1|5");
+    for (const char* line : {"Se detecta familia:12 No existente en Tabla Balanza...\r", "Se graba...\r",
+                             "delete from mbd.CounterFamilies where familyindex<>5\r"})
+        EXPECT_TRUE(readText(path("logtessel.txt")).contains(line)) << line;
 }
 
 TEST_F(SendMasterData, ADeletedFamilyTakesOnlyItsOwnItems) {

@@ -1,3 +1,4 @@
+#include "database/master/vacuno.h"
 #include "platform/files/textfile.h"
 #include "tests/scale/send/sendtest.h"
 
@@ -30,6 +31,23 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
     EXPECT_EQ(content(shop, "select codigo from fichavacuno where modificado"), "099999");
     EXPECT_EQ(content(shop, "select ident_vend from vendedor where tran_vend<>'*'"), "71");
     EXPECT_EQ(content(shop, "select tran_tec from teclas"), "-");
+}
+
+TEST_F(Refused, AMissingPriceIsNotSentAs0) {
+    send();
+    shop.execute("update articulo set euros=null,tran_plu='-' where codigo=2");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(scale("select price from items where code=2"), "1.5");
+}
+
+TEST_F(Refused, ABeefNumberThatNoScaleTakesFailsUntilItIsDeleted) {
+    shop.execute("insert into fichavacuno(codigo,modificado) values('099999',-1)");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    ASSERT_TRUE(BorrarFichaVacuno(99999));
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
 }
 
 TEST_F(Refused, PricesDoNotNeedTheListOfFamilies) {
