@@ -12,3 +12,7 @@ bool Capa1A_GA_Erase_totals(int numeracion, bool completo);
 // Commands of the user. The articles go only after a question and a collection without errors.
 void BorrarArticulosBalanza();
 void BorrarTeclasBalanza();
+
+// The master data of the scale that is connected; its tickets, totals and own accounts stay. False: some of
+// it is still there, and Estado.ErrorComunicacion is 1.
+bool BorrarDatosServidor();

@@ -5,6 +5,7 @@
 #include "scale/collect/vaciado.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/send/enviar.h"
 
@@ -51,4 +52,19 @@ void BorrarTeclasBalanza() {
     if (!enlazada()) return;
     if (vaciar({{"itemkeys"}})) showMessage("TECLAS BORRADAS.", Icon::Warning);
     EscribirLog("BORRAR TECLAS...");
+}
+
+bool BorrarDatosServidor() {
+    OlvidarEnviado();
+    const bool hecho = vaciar({{"itemkeys"},
+                               {"items", "code<>0"},
+                               {"counterfamilies"},
+                               {"families"},
+                               {"vendorkeys", "vendor<8000"},
+                               {"vendors", "code<8000"},
+                               {"barcode"},
+                               {"customers", "code<>0"},
+                               {"nutritionalinfo"}});
+    if (!hecho) Balanza_ComError();
+    return hecho;
 }

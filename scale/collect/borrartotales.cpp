@@ -32,9 +32,7 @@ void guardarNumeracion() {
     const ServerRows ultimos = ConexionBalanza.query(
         "select vendorcode,number from mbd.htickets where id in (select max(id) from mbd.htickets group by "
         "vendorcode)");
-    const ServerRows mostradores =
-        ConexionBalanza.query("select code from mbd.counters order by code limit 1");
-    const Value mostrador = mostradores.isEmpty() ? Value(1) : mostradores[0][0];
+    const int mostrador = primerMostrador().value_or(1);
     for (const auto ultimo : ultimos)
         ConexionBalanza.execute(
             "insert into mbd.htickets (number,countercode,vendorcode,dattim,captured) values "
@@ -144,7 +142,8 @@ bool borrar(int numeracion, bool completo) {
     const Database tienda = completo ? Database() : Tienda();
     if (!completo) comprobarPaginas(tienda);
     const qint64 ultimo = ConexionBalanza.query("select max(id) from mbd.htickets")[0][0].whole();
-    if (Parametros.KD40BorrarTotales && !(DescargarTiquetsCsv() && CopiarBaseBalanza())) return false;
+    if (Parametros.KD40BorrarTotales && !(DescargarTiquetsCsv() && CopiarBaseBalanza()))
+        throw std::runtime_error(LeerTextoIdioma(Txt::BalanzaNoPudo).arg("mysqldump").toStdString());
 
     EscribirLog("Iniciar Numeración si Procede...");
     if (numeracion != 0) {

@@ -10,13 +10,12 @@
 #include "platform/text/regional.h"
 #include "scale/collect/lectura.h"
 #include "scale/collect/totales.h"
+#include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 
 namespace {
-
-bool detenida() { return Estado.ErrorComunicacion == 1 || Estado.DetenerComunicacion; }
 
 // The scale writes a ticket row by row, without a transaction: its last lines or its payments may still be
 // to come.
@@ -93,7 +92,7 @@ void recoger() {
         Estado.ErrorComunicacion = 1;
         return;
     }
-    if (detenida()) {
+    if (!ComunicacionBalanza::sigue()) {
         Estado.ErrorComunicacion = 1;  // a new connection clears it, and callers would go on to the erase
         return;
     }
@@ -101,7 +100,7 @@ void recoger() {
     const Database tienda = AbrirBaseDatos();
     bool faltan = false;
     qint64 ultimo = 0;  // a ticket that can't be stored is met once in a call
-    while (!detenida()) {
+    while (ComunicacionBalanza::sigue()) {
         const std::vector<RegTique> grupo = LeerGrupo(Recogido::No, ultimo);
         if (grupo.empty()) break;
         ultimo = grupo.back().id;
@@ -113,7 +112,7 @@ void recoger() {
     }
     Monitor.QuedanTiques = false;
     if (faltan) AvisarTiquesRetenidos(LeerTextoIdioma(Txt::TiquetsSinGuardar));
-    if (detenida()) Estado.ErrorComunicacion = 1;
+    if (!ComunicacionBalanza::sigue()) Estado.ErrorComunicacion = 1;
 }
 
 }  // namespace

@@ -5,12 +5,13 @@
 
 #include <QRegularExpression>
 
-#include "admin/purge/purga.h"
 #include "admin/users/cuentas.h"
 #include "admin/users/usuarios.h"
 #include "database/master/general.h"
 #include "platform/data/filecare.h"
+#include "platform/link/scaledatabase.h"
 #include "platform/text/records.h"
+#include "scale/link/clave.h"
 #include "tests/support/smalldisk.h"
 
 namespace {
@@ -93,7 +94,7 @@ TEST_F(Noche, WithYesterdaysShopOrNoneTheSalesStayUntilAskedFor) {
 
 TEST_F(Noche, WhatWasDeletedOnPurposeIsErased) {
     const std::function<void()> borrados[] = {
-        [] { BorrarTotales(QDate::currentDate(), QDate::currentDate()); },
+        [&] { EXPECT_EQ(trabajo("/01ERASETOT"), 0); },
         [] { EXPECT_TRUE(MarcarOBorrarGeneral(0, true, [] {})); },
     };
     enBalanza("truncate htickets; truncate ltickets; truncate paytickets; truncate taxeshtickets");
@@ -105,6 +106,22 @@ TEST_F(Noche, WhatWasDeletedOnPurposeIsErased) {
         EXPECT_EQ(enTienda("select count(*) from cabecera") + enBalanza("select count(*) from htickets"),
                   "00");
     }
+}
+
+TEST_F(Noche, AKillInTheMiddleOfTheEraseCostsNothing) {
+    ScaleDatabase cerrojo;  // keeps the erase waiting between lines and payments
+    cerrojo.open(
+        {.host = "127.0.0.1", .user = "corvMaster", .password = LeerClaveBalanza(), .database = "mbd"});
+    cerrojo.execute("lock tables paytickets read");
+    const QString lineas = enBalanza("select count(*) from ltickets join htickets on id=idhticket");
+    killWhen("TesselQN", {"/01SZ"},
+             [] { return enBalanza("select count(*) from ltickets join htickets on id=idhticket") == u"0"; });
+    cerrojo.close();
+    EXPECT_EQ(enBalanza("select count(*) from htickets").toInt(), vendidos);
+    EXPECT_EQ(trabajo("/01SZ"), 0);
+    EXPECT_EQ(enBalanza("select count(*) from htickets"), "0");
+    EXPECT_EQ(enTienda("select count(*) from cabecera").toInt(), vendidos);
+    EXPECT_EQ(enTienda("select count(*) from tickets"), lineas);
 }
 
 TEST_F(Noche, WhileTheScaleSellsEveryTicketIsStoredWhole) {

@@ -72,6 +72,7 @@ TEST_F(Borrado, ErasesNothingThatItCouldNotDump) {
     EXPECT_FALSE(Capa1A_GA_Erase_totals(0, false));
     atScale({"bench", "start", "ssh"});
     EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_TRUE(Monitor.Error && Monitor.Motivo.contains("mysqldump"));
     EXPECT_EQ(enEscala("select count(*) from htickets"), "2");
     EXPECT_EQ(enEscala("select count(*)>0 from totalitems"), "1");
 
@@ -115,6 +116,18 @@ TEST_F(Borrado, OfArticlesComesAfterACollection) {
     EXPECT_EQ(person.messages.last().text, "Familias Borradas.");
     BorrarTeclasBalanza();
     EXPECT_EQ(enEscala("select count(*) from itemkeys"), "0");
+    atScale({"bench", "reload"});
+}
+
+TEST_F(Borrado, MasterDataGoAndSalesStay) {
+    enEscala("replace into vendors(code) values(5),(8001)");
+    shop.execute("update articulo set tran_plu='*'");
+    Switch_mode();
+    EXPECT_TRUE(BorrarDatosServidor());
+    EXPECT_EQ(enEscala("select (select group_concat(code) from items),(select min(code)>=8000 from vendors),"
+                       "(select count(*) from families),(select count(*) from htickets)"),
+              "0|1|0|2");
+    EXPECT_EQ(content(shop, "select count(*) from articulo where tran_plu='*'"), "0");
     atScale({"bench", "reload"});
 }
 
