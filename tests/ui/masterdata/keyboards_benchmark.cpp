@@ -23,6 +23,7 @@ TEST_F(InProgramFolder, FiveThousandKeys) {
     Window& window = opened<FrmTeclas2T>();
     report("another page", shown([&] { window.button("CmdSiguiente").press(); }), {.seconds = 0.05});
     report("another table", shown([&] { window.combo("CmbTabla").setCurrentIndex(1); }), {.seconds = 0.05});
+    window.goTo(window.text("TxtTecla", 0));
     report("a key stored", shown([] { keys("9001\n"); }), {.seconds = 0.05});
     EXPECT_EQ(shop.value("select posicion from articulo where codigo=9001"), Value(1));
     closeWindows();
