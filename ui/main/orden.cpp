@@ -3,31 +3,11 @@
 #include <QScopeGuard>
 
 #include "core/state/estado.h"
-#include "core/state/parametros.h"
-#include "core/texts/textos.h"
 #include "core/window/editor.h"
 #include "core/window/principal.h"
 #include "platform/doors/doors.h"
 
 namespace {
-
-bool permitida(int permiso) {
-    switch (permiso) {
-        case Cualquiera:
-            return true;
-        case SoloAdministrador:
-            return ComprobarAdministrador();
-        case FamiliasDeTodos:
-            if (!Parametros.UsuariosActivos || UsuarioActual.SeccionUsuario == 0)
-                return ComprobarPermiso(DerechoFamilias);
-            showMessage(LeerTextoIdioma(Txt::SinPermiso), Icon::Critical);
-            return false;
-        case DerechoVerArticulos:
-            return TienePermiso(DerechoArticulos) || ComprobarPermiso(permiso);
-        default:
-            return ComprobarPermiso(permiso);
-    }
-}
 
 const Orden* buscar(const std::vector<Orden>& ordenes, const QString& nombre) {
     for (const Orden& orden : ordenes) {
@@ -40,7 +20,7 @@ const Orden* buscar(const std::vector<Orden>& ordenes, const QString& nombre) {
 }  // namespace
 
 void Ejecutar(const Orden& orden) {
-    if (!orden.hacer || !permitida(orden.permiso)) return;
+    if (!orden.hacer || !Permitido(orden.permiso)) return;
     std::optional<SistemaOcupado> ocupado;
     if (orden.trato.ocupa) ocupado.emplace();
     const bool abierta = orden.trato.cierra && HabilitarPrincipal(false);

@@ -2,15 +2,8 @@
 #include <QString>
 #include <vector>
 
-#include "admin/users/derechos.h"
+#include "admin/users/permisos.h"
 #include "platform/text/caption.h"
-
-// Who may run a command: one of Derecho, or
-enum Permiso {
-    Cualquiera = -1,
-    SoloAdministrador = -2,
-    FamiliasDeTodos = -3,  // DerechoFamilias, and not bound to a counter
-};
 
 // How a command fits in with the others.
 struct Trato {
