@@ -15,6 +15,9 @@ struct TiendaGrupo {
     QString parametros() const { return fichero("tesselqn.ini"); }
 };
 
+// The shop whose master data go to all others, whatever their group.
+inline constexpr int TodasLasTiendas = 999;
+
 // By their numbers; none when the file is missing. DatabaseError when it can't be read.
 QList<TiendaGrupo> LeerGrupos();
 

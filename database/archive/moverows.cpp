@@ -37,12 +37,15 @@ QString notHeld(const Schema& to, const TableRows& rows, const QStringList& colu
 int copyTable(const Schema& from, const Schema& to, const TableRows& rows) {
     const QStringList columns = matchColumns(from, to, rows);
     if (rows.replace) to.database.execute(u"delete from " + to.table(rows.table));
+    QStringList sources = columns;
+    for (const auto& [column, value] : rows.instead.asKeyValueRange())
+        std::ranges::replace(sources, quotedName(column), value);
     // By way of the row ids: the condition can use an index, and no whole rows have to be sorted.
     const QString sql =
-        u"insert into %1(%2) select %2 from %3 moved "
+        u"insert into %1(%2) select %6 from %3 moved "
         "where rowid in (select rowid from %3 where %4)%5 order by rowid"_qs;
     return to.database.execute(sql.arg(to.table(rows.table), columns.join(u','), from.table(rows.table),
-                                       condition(rows), notHeld(to, rows, columns)),
+                                       condition(rows), notHeld(to, rows, columns), sources.join(u',')),
                                rows.values);
 }
 

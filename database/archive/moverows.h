@@ -1,4 +1,6 @@
 #pragma once
+#include <QHash>
+
 #include "platform/data/attachedfile.h"
 
 // Rows from one file to another, inside the engine. `from` and `to` are the two sides of an AttachedFile, in
@@ -16,6 +18,7 @@ struct TableRows {
     // A row is not stored again when the target held one before the call that is equal in these columns;
     // "*": in all. A move deletes it from the source all the same.
     QStringList heldBy = {};
+    QHash<QString, QString> instead = {};  // SQL for what a column gets in place of the source's value
 };
 
 // Both tell for each table how many rows the target got. A condition may look at a table earlier in the list.

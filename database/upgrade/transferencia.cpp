@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "database/archive/moverows.h"
 #include "database/upgrade/formato.h"
 #include "platform/files/paths.h"
@@ -11,6 +12,15 @@ namespace {
 
 constexpr const char* masterTables[] = {"iva",    "fam_code", "familias",   "articulo",
                                         "teclas", "text15",   "lintxt2040", "tramos"};
+
+// What the source has sent, it has sent to its own scales.
+QHash<QString, QString> sendFlags(const Database& shop, const QString& table) {
+    QHash<QString, QString> flags;
+    for (const Column& column : shop.columns(table))
+        if (column.name.startsWith(u"tran_", Qt::CaseInsensitive) && column.isText() && column.size == 1)
+            flags.insert(column.name, u"'%1'"_qs.arg(PorEnviar));
+    return flags;
+}
 
 }  // namespace
 
@@ -27,7 +37,7 @@ bool TransferirTabla(const QString& origen, const QString& destino) {
             EscribirLog(u"transferencia:" + table);
             EscribirLog(u"Base Destino:" + destino);
             if (!from.value(u"select 1 from " + table).isNull())
-                tables.append({.table = table, .replace = true});
+                tables.append({.table = table, .replace = true, .instead = sendFlags(from, table)});
         }
         copyRows(to.host(), to.file(), tables);
         return true;

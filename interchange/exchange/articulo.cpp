@@ -3,6 +3,7 @@
 #include <variant>
 
 #include "core/convert/conversiones.h"
+#include "core/shop/grupos.h"
 #include "core/state/estado.h"
 #include "database/articles/articulos.h"
 #include "interchange/exchange/procesador.h"
@@ -122,7 +123,7 @@ bool deleteArticle(LineaEntrada& linea) {
 }  // namespace
 
 RegArticulo ArticuloDeLinea(const QString& linea) {
-    constexpr int noLabelField = 255, labelOfAllShops = 999, allShops = 999, codeWithoutCheckDigit = 12;
+    constexpr int noLabelField = 255, labelOfAllShops = 999, codeWithoutCheckDigit = 12;
     const Form form = formOf(linea);
     RegArticulo article;
     article.etq = form == Short ? noLabelField : 0;
@@ -134,7 +135,7 @@ RegArticulo ArticuloDeLinea(const QString& linea) {
     // A "2" at the end, whatever field it belongs to, takes the article off its key.
     article.onkey = form == Full || (linea[1] != u'2' && !linea.endsWith(u'2'));
     if (form == Middle || form == Long) {
-        if (Estado.NumeroTienda == allShops) article.etq = labelOfAllShops;
+        if (Estado.NumeroTienda == TodasLasTiendas) article.etq = labelOfAllShops;
         if (article.art_cb.size() == codeWithoutCheckDigit)
             article.art_cb += QString::number(DigitoControlEan(article.art_cb));
     }

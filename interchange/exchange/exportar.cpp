@@ -1,4 +1,5 @@
 #include "core/log/log.h"
+#include "core/shop/grupos.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
@@ -13,6 +14,9 @@
 #include "platform/text/records.h"
 
 namespace {
+
+// A send flag that still waits. Whoever changes the article puts another in its place.
+constexpr const char* underWay = ">";
 
 class File {
   public:
@@ -135,8 +139,7 @@ bool ExportarGlobalDatArticulos(const Database& tienda) {
     });
 }
 
-bool Exporta_globaldat_art(const Database& tienda) {
-    constexpr int allShops = 999;
+bool Exporta_globaldat_art(const Database& tienda, int* omitidos) {
     EscribirLog("Entrada en Exporta_globaldat_art con:" + tienda.path());
     return writeFile([&](File& file) {
         EscribirLog("Creado  archivo Global.dat para escritura...");
@@ -153,10 +156,32 @@ bool Exporta_globaldat_art(const Database& tienda) {
                                        textLines('Z', row, CamposTexto::Z),
                                        textLines('Y', row, CamposTexto::Y)};
                 });
-                if (!written || Estado.NumeroTienda != allShops) continue;
-                storeRow(row, {{"tran_plu", Enviado}, {"tran_texto", Enviado}, {"tran_tx1", Enviado}});
+                if (!written && omitidos) ++*omitidos;
+                if (!written || Estado.NumeroTienda != TodasLasTiendas) continue;
+                storeRow(row, {{"tran_plu", underWay}, {"tran_texto", underWay}, {"tran_tx1", underWay}});
             }
-            file.save();  // before the marks: cut off here, the articles are exported once more
+            file.save();
         });
+    });
+}
+
+void DarPorTransferidos(const Database& tienda) {
+    tienda.execute(
+        "update articulo set tran_plu=?1,tran_texto=?1,tran_tx1=?1"
+        " where tran_plu=?2 and tran_texto=?2 and tran_tx1=?2",
+        {Enviado, underWay});
+}
+
+bool SoloRechazosDeBajas() {
+    constexpr int records = 3;  // of an article
+    const Database shop = Tienda();
+    const QStringList lines = readTextLines(besideProgram("global.dat"));
+    QSet<QString> harmless;  // a refused line loses its first character, or gets another
+    for (qsizetype i = 0; i < lines.size(); i += records) {
+        if (!lines[i].startsWith(u"51") || !ArticuloVivo(shop, cut(lines[i], 3, 6).toInt()).eof()) continue;
+        for (const QString& line : lines.mid(i, records)) harmless.insert(line.mid(1));
+    }
+    return std::ranges::all_of(LeerRechazos(), [&](const QString& line) {
+        return harmless.contains(line) || harmless.contains(line.mid(1));
     });
 }

@@ -86,6 +86,7 @@ ClaseLinea ClasificarLinea(const QString& linea) {
 }
 
 void VaciarRechazos() { replaceText(refusedPath(), {}); }
+QStringList LeerRechazos() { return readTextLines(refusedPath()); }
 void AnotarRechazo(const QString& texto) { appendTextLine(refusedPath(), texto); }
 
 void RechazarLinea(const QString& texto, const QString& motivo) {

@@ -23,6 +23,7 @@ ClaseLinea ClasificarLinea(const QString& linea);
 
 // Refused lines go to `globalvektano.dat`, and to the log with the reason.
 void VaciarRechazos();
+QStringList LeerRechazos();
 void AnotarRechazo(const QString& texto);  // without the log
 void RechazarLinea(const QString& texto, const QString& motivo = {});
 

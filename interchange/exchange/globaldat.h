@@ -51,7 +51,15 @@ int ProcesarGlobalDat(const ListasGlobalDat& listas);
 // a line in the log. False, and the file as it was, after an error, which stands in the log.
 bool ExportarGlobalDatCompleto();
 bool ExportarGlobalDatArticulos(const Database& tienda);
-bool Exporta_globaldat_art(const Database& tienda);  // in a transfer to all shops they count as sent then
+bool Exporta_globaldat_art(const Database& tienda, int* omitidos = nullptr);
+
+// In a transfer to all shops, once each has taken that file: its articles count as sent, but for those that
+// have changed since.
+void DarPorTransferidos(const Database& tienda);
+
+// After an import of that file: all that was refused belongs to deleted articles, and the shop in use doesn't
+// have them.
+bool SoloRechazosDeBajas();
 
 // Key assignments from a small file of their own, which is deleted when all of it is stored. False: an error,
 // which stands in the log; the lines before it are stored.

@@ -164,10 +164,11 @@ TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     other().execute("insert into articulo(codigo) values(99)");
     other().execute("insert into tramos(codigo) values(99)");
     other().dropColumn("articulo", "imagen2");
-    const QString articles = "select codigo,borrado,des_plu1,tran_plu,des_plu2,imagen2 from articulo";
+    const QString articles = "select codigo,borrado,des_plu1,des_plu2,imagen2 from articulo";
 
     ASSERT_TRUE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
     EXPECT_EQ(content(other(), articles), content(shop, articles));
+    EXPECT_EQ(content(other(), "select distinct tran_plu from articulo"), "-");
     EXPECT_EQ(content(other(), "select codigo from tramos"), "99");  // the source has none
     EXPECT_EQ(log().count("transferencia:"), 8);
 

@@ -56,7 +56,13 @@ TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
     EXPECT_EQ(file()[3].left(8), "51000003");
     Estado.NumeroTienda = 999;
     EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
     EXPECT_EQ(file().size(), 6);
+    shop.execute("update articulo set tran_texto='-' where codigo=2");  // changed meanwhile
+    DarPorTransferidos(shop);
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(file().size(), 3);
+    DarPorTransferidos(shop);
     EXPECT_TRUE(Exporta_globaldat_art(shop));
     EXPECT_EQ(file().size(), 0);
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->Número de artículos modificados:2\r\n"));
@@ -69,6 +75,7 @@ TEST_F(ExportFile, WhatDoesNotFitIsLeftOutAndLogged) {
     shop.execute("update articulo set art_cb='84123456',codi_pes='',ning=null where codigo=3");
     Estado.NumeroTienda = 999;
     EXPECT_TRUE(Exporta_globaldat_art(shop));
+    DarPorTransferidos(shop);
     ASSERT_EQ(file().size(), 6);
     EXPECT_EQ(file()[0], article(3).replace(26, 1, "U").replace(78, 12, "84123456    "));
     EXPECT_EQ(rows("select codigo from articulo where tran_plu<>'*'"), "1 / 2");
