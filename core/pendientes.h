@@ -21,13 +21,4 @@ struct ServicioPendiente : std::runtime_error {
 // Gives the timers their work, and locks what must not run beside it.
 inline void IniciarCiclo() { faltaServicio("IniciarCiclo"); }
 
-// --- Several shops ---
-
-// Chooses the shop that this run serves. Without an order of the launcher it is the one beside the program.
-inline void Check_Multi() {
-    if (hasMarker("multistart.ord")) faltaServicio("Check_Multi");
-}
-inline QString RealizaAccion(const QString& /*accion*/) { faltaServicio("RealizaAccion"); }
-inline void TransferShop(int /*tienda*/) { faltaServicio("TransferShop"); }
-
 // --- End of the list: the file goes with its last service ---

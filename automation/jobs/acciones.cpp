@@ -1,13 +1,12 @@
 #include <QScopedValueRollback>
-#include <QThread>
 
 #include "admin/purge/purga.h"
-#include "admin/users/derechos.h"
-#include "automation/jobs/puertas.h"
+#include "admin/users/permisos.h"
+#include "automation/jobs/peticiones.h"
 #include "automation/jobs/servicios.h"
 #include "automation/jobs/trabajo.h"
+#include "automation/jobs/ventanas.h"
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/shop/ficheros.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
@@ -36,15 +35,17 @@ void enviar(Encargo&) {
 }
 
 void enviarTodo(Encargo& encargo) {
-    if (hasMarker("machaca.bat") && !vaciarBalanza()) encargo.resultado = ResultadoTrabajo::ConReparos;
+    if (encargo.deComando && hasMarker("machaca.bat") && !vaciarBalanza())
+        encargo.resultado = ResultadoTrabajo::ConReparos;
     enviarBaseMaestra();
 }
 
+void enviarModificaciones(Encargo& encargo) { encargo.deComando ? enviarCambios() : enviarCambiosPedidos(); }
+
 // The one send that the monitor's button may stop.
 void enviarArticulos(Encargo&) {
-    Estado.ComandoEnCurso = false;
+    const QScopedValueRollback sePuedeParar(Estado.ComandoEnCurso, false);
     EnviarDatosBalanza(false, 0, EnvioArticulos);
-    Estado.ComandoEnCurso = true;
 }
 
 void anotarFallidos(Encargo& encargo, const QStringList& fallidos) {
@@ -87,15 +88,20 @@ void subirTiquets(Encargo& encargo) {
 void recogerSinBorrar(Encargo& encargo) {
     IniciarMonitor();
     QB_RecogerTotales(false);
+    if (!encargo.deComando) return;
     if (Marcas.EnlaceDervaline) entregarAFacturacion(encargo);
     if (Parametros.EnlaceZerbal && ZB_ImportaFicheros() > BalanceImport::Hecho)
         encargo.resultado = ResultadoTrabajo::ConReparos;
     subirTiquets(encargo);
 }
 
-void recogerYEnviar(Encargo&) {
+void recogerYBorrar(Encargo&) {
     IniciarMonitor();
     QB_RecogerTotales(true);
+}
+
+void recogerYEnviar(Encargo& encargo) {
+    recogerYBorrar(encargo);
     if (Estado.ErrorComunicacion != 1) EnviarDatosBalanza(true, 0, EnvioTodo);
 }
 
@@ -143,7 +149,7 @@ bool traerDeTienda(const QString& nombre) {
 }
 
 void importarYEnviar(Encargo& encargo) {
-    if (Marcas.EnlaceDervaline) {
+    if (encargo.deComando && Marcas.EnlaceDervaline) {
         if (traerDeTienda("global.dat")) importarGlobal(encargo);
         if (traerDeTienda("articulo.dat")) {
             importarFichero(encargo, "articulo.dat", TrasImportar::Envio);
@@ -195,64 +201,92 @@ void borrarTotalesDeHoy(Encargo&) {
     PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true});
 }
 
-// --- Windows ---
-
-// The user works in the window as usual.
-template <const char* ventana>
-void editar(Encargo&) {
-    const AttendanceScope persona(Attendance::Person);
-    const QScopedValueRollback nadieEspera(Estado.TrabajoSinTerminar, false);
-    removeFile(besideProgram("tesselrun.txt"));
-    if (!PuertasTrabajo.EditarEn(ventana)) faltaServicio(ventana);
-}
-constexpr char mostradores[] = "FrmSeccionyMaquina", articulos[] = "FrmArticulo2",
-               vendedores[] = "FrmVendedor2", barras[] = "FrmCodBar2", precios[] = "FrmCambiosPrecio",
-               iva[] = "FrmIVA", teclas[] = "FrmTeclas2T", ordenTeclas[] = "FrmOrdTec";
-
-void editarTeclas(Encargo& encargo) {
-    hasMarker("test.tst") ? editar<ordenTeclas>(encargo) : editar<teclas>(encargo);
-}
-
 // --- The table ---
 
 constexpr MarcaTrabajo envio = MarcaTrabajo::Envio, recepcion = MarcaTrabajo::Recepcion;
 
+constexpr int no = std::numeric_limits<int>::min();  // it has none
+constexpr MarcaTrabajo sinMarca = MarcaTrabajo::Ninguna;
+constexpr bool sinTienda = false;
+
+// What scales of the older system got: only its result is left.
+constexpr Trabajo soloMarca(MarcaTrabajo marca) {
+    return {[](Encargo&) {}, Cualquiera, marca};
+}
+
 constexpr struct {
-    int numero;
+    int numero;  // in the definition of a command
+    int codigo;  // in a request
     Trabajo trabajo;
 } acciones[] = {
-    {1, {enviarTodo, DerechoEnviarBaseMaestra, envio}},
-    {2, {[](Encargo&) { enviarCambios(); }, DerechoEnviarModificaciones, envio}},
-    {3, {enviarArticulos, DerechoEnviarArticulos, envio}},
-    {4, {enviar<EnvioCodigosBarras>, DerechoEnviarBaseMaestra, envio}},
-    {5, {enviar<EnvioVendedores>, DerechoEnviarBaseMaestra, envio}},
-    {6, {finDeDia, DerechoRecibirTotales, recepcion}},
-    {7, {importarLista, DerechoImportar}},
-    {8, {editar<mostradores>, DerechoFamilias}},
-    {9, {editar<articulos>, DerechoVerArticulos}},
-    {10, {editar<vendedores>, DerechoVendedores}},
-    {11, {editar<barras>, DerechoCodigosBarras}},
-    {12, {editar<precios>, DerechoTextosArticulos}},
-    {13, {editar<iva>, DerechoIva}},
-    {14, {enviar<EnvioIva>, DerechoEnviarBaseMaestra, envio}},
-    {15, {importarYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
-    {18, {recogerYEnviar, {DerechoRecibirTotales, DerechoEnviarModificaciones}, envio}},
-    {19, {recogerSinBorrar, DerechoRecibirTotales, recepcion}},
-    {20, {borrarTotalesDeHoy, DerechoMantenimiento, envio}},
-    {21, {importarClientes, DerechoImportar}},
-    {22, {importar<fampos>, DerechoImportar}},
-    {23, {importar<venpos>, DerechoImportar}},
-    {24, {exportarDiasPendientes, DerechoExportar}},
-    {25, {exportarDia, DerechoExportar}},
-    {26, {exportarPlantillas<false>, DerechoExportar}},
-    {27, {[](Encargo&) { KILLSRV(); }, DerechoBorradoGeneral}},
-    {28, {exportarPlantillas<true>, DerechoExportar}},
-    {29, {importarGlobal, DerechoImportar}},
-    {30, {importarGlobalYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
-    {31, {recogerPedidos, DerechoRecibirTotales, recepcion}},
-    {32, {[](Encargo&) { RecogerInventarioStock(); }, DerechoRecibirTotales, recepcion}},
-    {33, {editarTeclas, DerechoTeclas}},
-    {34, {importar<fichas>, DerechoImportar}},
+    {1, 1, {enviarTodo, DerechoEnviarBaseMaestra, envio}},
+    {2, 2, {enviarModificaciones, DerechoEnviarModificaciones, envio}},
+    {3, 9, {enviarArticulos, DerechoEnviarArticulos, envio}},
+    {4, 12, {enviar<EnvioCodigosBarras>, DerechoEnviarBaseMaestra, envio}},
+    {5, 13, {enviar<EnvioVendedores>, DerechoEnviarBaseMaestra, envio}},
+    {6, no, {finDeDia, DerechoRecibirTotales, recepcion}},
+    {7, 17, {importarLista, DerechoImportar}},
+    {8, 20, {editar<"FrmSeccionyMaquina">, DerechoFamilias}},
+    {9, 21, {editar<"FrmArticulo2">, DerechoVerArticulos}},
+    {10, 22, {editar<"FrmVendedor2">, DerechoVendedores}},
+    {11, no, {editar<"FrmCodBar2">, DerechoCodigosBarras}},
+    {12, 31, {editar<"FrmCambiosPrecio">, DerechoTextosArticulos}},
+    {13, 32, {editar<"FrmIVA">, DerechoIva}},
+    {14, 33, {enviar<EnvioIva>, DerechoEnviarBaseMaestra, envio}},
+    {15, 34, {importarYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
+    {18, 68, {recogerYEnviar, {DerechoRecibirTotales, DerechoEnviarModificaciones}, envio}},
+    {19, 19, {recogerSinBorrar, DerechoRecibirTotales, recepcion}},
+    {20, no, {borrarTotalesDeHoy, DerechoMantenimiento, envio}},
+    {21, no, {importarClientes, DerechoImportar}},
+    {22, no, {importar<fampos>, DerechoImportar}},
+    {23, no, {importar<venpos>, DerechoImportar}},
+    {24, no, {exportarDiasPendientes, DerechoExportar}},
+    {25, no, {exportarDia, DerechoExportar}},
+    {26, no, {exportarPlantillas<false>, DerechoExportar}},
+    {27, no, {[](Encargo&) { KILLSRV(); }, DerechoBorradoGeneral}},
+    {28, no, {exportarPlantillas<true>, DerechoExportar}},
+    {29, no, {importarGlobal, DerechoImportar}},
+    {30, no, {importarGlobalYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
+    {31, no, {recogerPedidos, DerechoRecibirTotales, recepcion}},
+    {32, no, {[](Encargo&) { RecogerInventarioStock(); }, DerechoRecibirTotales, recepcion}},
+    {33, no, {editarTeclas, DerechoTeclas}},
+    {34, 18, {importar<fichas>, DerechoImportar}},
+
+    {no, 3, soloMarca(envio)},
+    {no, 4, soloMarca(envio)},
+    {no, 5, soloMarca(envio)},
+    {no, 6, soloMarca(envio)},
+    {no, 7, {enviar<EnvioFichas>, DerechoEnviarBaseMaestra, envio}},
+    {no, 8, {enviar<EnvioFichas>, DerechoEnviarBaseMaestra, envio}},
+    {no, 10, soloMarca(envio)},
+    {no, 11, soloMarca(envio)},
+    {no, 14, soloMarca(envio)},
+    {no, 15, {recogerYBorrar, DerechoRecibirTotales, recepcion}},
+    {no, 16, {[](Encargo&) { VaciarMonitor(); }, Cualquiera, recepcion}},
+    {no, 24, {editar<"FrmTextoLibre">, Cualquiera}},
+    {no, 25, {elegirEditorDeBarras, DerechoCodigosBarras}},
+    {no, 29, {editar<"FrmPaises">, DerechoVacuno}},
+    {no, 30, {editar<"frmFichasVacuno">, DerechoVacuno}},
+    {no, 35, {[](Encargo&) { MostrarMonitor(false); }, Cualquiera, sinMarca, sinTienda}},
+    {no, 36, soloMarca(recepcion)},
+    {no, 37, {borrarSeccion, DerechoBorradoGeneral, envio}},
+    {no, 50, {decirCarpetaCopias, Cualquiera}},
+    {no, 52, {hacerCopia, DerechoCopias}},
+    {no, 54, {escribirTotales, DerechoExportar}},
+    {no, 56, {editar<"FrmTextoLibre">, Cualquiera}},
+    {no, 57, {editar<"FrmClientes">, DerechoClientes}},
+    {no, 58, soloMarca(envio)},
+    {no, 59, {enviar<EnvioClientes>, Cualquiera, envio}},
+    {no, 60, {listar, Cualquiera}},
+    {no, 61, {editar<"FrmConfiguracion2">, DerechoConfiguracion}},
+    {no, 62, {editarFormatosImport, DerechoConfigurarImportacion, sinMarca, sinTienda}},
+    {no, 63, {editar<"FrmExportConf">, DerechoConfigurarExportacion, sinMarca, sinTienda}},
+    {no, 64, {editar<"FrmLineaComandos">, SoloAdministrador, sinMarca, sinTienda}},
+    {no, 65, {editar<"FrmSeguridad">, SoloAdministrador, sinMarca, sinTienda}},
+    {no, 67, {editar<"FrmConsultaTiquets">, SoloAdministrador}},
+    {no, 69, soloMarca(recepcion)},
+    {no, 72, {editar<"FrmFamilias">, FamiliasDeTodos}},
+    {no, 80, {exportarCabeceras, DerechoExportar}},
 };
 
 }  // namespace
@@ -260,5 +294,11 @@ constexpr struct {
 const Trabajo* BuscarAccion(int numero) {
     for (const auto& accion : acciones)
         if (accion.numero == numero) return &accion.trabajo;
+    return nullptr;
+}
+
+const Trabajo* BuscarCodigo(int codigo) {
+    for (const auto& accion : acciones)
+        if (accion.codigo == codigo) return &accion.trabajo;
     return nullptr;
 }

@@ -62,17 +62,39 @@ bool empiezaConTienda(const QString& comando) {
     return comando.startsWith(u'/') && esCifra(comando, 1) && esCifra(comando, 2);
 }
 
-// What stands between the first "/" and the next blank or "/".
-QString palabraComando(const QString& linea) {
-    if (!linea.startsWith(u'/')) return {};
-    qsizetype fin = 1;
-    while (fin < linea.size() && linea[fin] != u' ' && linea[fin] != u'/') ++fin;
-    return linea.left(fin).toUpper();
+// "/##U" is adapted as the commands are that it stands for.
+QString opcionAdaptada(const QString& opcion) {
+    const bool dosCifras = opcion.startsWith(u"/##") && opcion.mid(3, 1) != u"#" && !esCifra(opcion, 3);
+    return dosCifras ? "/0" + opcion.mid(1) : AdaptarTienda(opcion);
+}
+
+bool coincide(const QString& opcion, const QString& comando, bool variasTiendas) {
+    if (comando.size() > opcion.size()) return false;
+    for (int i = 0; i < opcion.size(); ++i) {
+        if (opcion[i] == u'?') continue;
+        if (i >= comando.size()) return false;
+        if (variasTiendas && opcion[i] == u'#' ? !esCifra(comando, i) : opcion[i] != comando[i]) return false;
+    }
+    return true;
 }
 
 }  // namespace
 
 int DefinicionComando::accion() const { return int(leadingNumber(Descripcion.left(3))); }
+
+QStringList DefinicionComando::ficheros() const {
+    return ImportaFicheros(accion()) ? Parametro.mid(1).split(u'\\') : QStringList();
+}
+
+int DefinicionComando::tienda(const QString& linea) const {
+    const QString opcion = opcionAdaptada(Opcion), comando = PalabraComando(linea);
+    QString cifras;
+    for (int i = 0; i < opcion.size(); ++i)
+        if (opcion[i] == u'#') cifras += comando.mid(i, 1);
+    return cifras.toInt();
+}
+
+bool ImportaFicheros(int accion) { return accion == 7 || accion == 15; }
 
 QList<DefinicionComando> ComandosDefecto() {
     const bool variasTiendas =
@@ -85,9 +107,11 @@ QList<DefinicionComando> ComandosDefecto() {
     return comandos;
 }
 
-void EscribirComandosDefecto() {
+void EscribirComandosDefecto() { GuardarComandos(ComandosDefecto()); }
+
+void GuardarComandos(const QList<DefinicionComando>& comandos) {
     QStringList lineas;
-    for (const DefinicionComando& comando : ComandosDefecto())
+    for (const DefinicionComando& comando : comandos)
         lineas << comando.Opcion << comando.Descripcion << comando.Parametro;
     replaceTextLines(ficheroComandos(), lineas);
 }
@@ -101,31 +125,49 @@ QList<DefinicionComando> LeerComandos() {
     return comandos;
 }
 
+// A first start on a full disk could not write them.
+QList<DefinicionComando> ComandosLegibles() {
+    try {
+        if (const auto comandos = LeerComandos(); !comandos.isEmpty()) return comandos;
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+    return ComandosDefecto();
+}
+
+QString LineaDelPrograma() { return Estado.LineaComandos.join(u' ').trimmed(); }
+
 QString AdaptarTienda(const QString& comando) {
     return empiezaConTienda(comando) && !esCifra(comando, 3) ? "/0" + comando.mid(1) : comando;
 }
 
-bool CoincideOpcion(const QString& opcion, const QString& comando, bool comodinTienda) {
-    if (comando.size() > opcion.size()) return false;
-    for (qsizetype i = 0; i < opcion.size(); ++i) {
-        if (opcion[i] == u'?') continue;
-        if (i >= comando.size()) return false;
-        if (opcion[i] != comando[i] && !(comodinTienda && opcion[i] == u'#')) return false;
-    }
-    return true;
+void AnotarAdaptacion(const QString& lineaComandos) {
+    if (!empiezaConTienda(lineaComandos)) return;
+    EscribirLog("Adaptación parámetro:" + lineaComandos);
+    EscribirLog(QString(15, u' ') + "Queda:" + AdaptarTienda(lineaComandos));
+}
+
+QString PalabraComando(const QString& lineaComandos) {
+    const QString linea = AdaptarTienda(lineaComandos);
+    if (!linea.startsWith(u'/')) return {};
+    qsizetype fin = 1;
+    while (fin < linea.size() && linea[fin] != u' ' && linea[fin] != u'/') ++fin;
+    return linea.left(fin).toUpper();
 }
 
 std::optional<DefinicionComando> BuscarComando(const QString& lineaComandos,
-                                               const QList<DefinicionComando>& comandos) {
-    const QString linea = AdaptarTienda(lineaComandos);
-    if (empiezaConTienda(lineaComandos)) {
-        EscribirLog("Adaptación parámetro:" + lineaComandos);
-        EscribirLog(QString(15, u' ') + "Queda:" + linea);
-    }
-    const QString comando = palabraComando(linea);
+                                               const QList<DefinicionComando>& comandos, bool variasTiendas) {
+    const QString comando = PalabraComando(lineaComandos);
     if (comando.isEmpty()) return {};
     for (const DefinicionComando& definicion : comandos)
-        if (CoincideOpcion(AdaptarTienda(definicion.Opcion), comando, Estado.ModoMultitienda))
-            return definicion;
+        if (coincide(opcionAdaptada(definicion.Opcion), comando, variasTiendas)) return definicion;
     return {};
 }
+
+bool EsExportarDias(const QString& linea) { return linea.mid(3, 2).toUpper() == u"BL"; }
+
+bool EsBorrarDescartados(const QString& linea) {
+    return linea.mid(1).toUpper() == u"KILLTRA" || linea.mid(4).toUpper() == u"KILLTRA";
+}
+
+bool EsTransferencia(const QString& linea) { return linea.startsWith(u"TRANS", Qt::CaseInsensitive); }

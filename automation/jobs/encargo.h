@@ -3,18 +3,20 @@
 #include <QString>
 
 #include "automation/jobs/resultado.h"
+#include "importcontrol/state.h"
 
 // What a job gets, and what it may lower: an exception and Estado.ErrorComunicacion make it a failure anyway.
 struct Encargo {
     QString linea;      // the whole command line
-    QString parametro;  // of the command's definition
+    QString parametro;  // of the command's definition, or what follows the action code
     QDate fecha;        // of the totals file; null: not given
     ResultadoTrabajo resultado = ResultadoTrabajo::Hecho;
+    bool deComando = true;                  // else a plug-in or a start order has asked for it
+    QString respuesta = "000";              // to these
+    ExitoImport exitoImport = ImportHecha;  // of the last file of a list
 };
 
-enum class MarcaTrabajo { Ninguna, Envio, Recepcion };
-
-// The rights (Derecho) that the same command needs in the main window; a job that does two things needs both.
+// The rights (Permiso) that the same command needs in the main window; a job that does two things needs both.
 struct PermisosTrabajo {
     constexpr PermisosTrabajo(int uno) : uno(uno), otro(uno) {}
     constexpr PermisosTrabajo(int uno, int otro) : uno(uno), otro(otro) {}
@@ -25,10 +27,12 @@ struct Trabajo {
     void (*hacer)(Encargo& encargo);
     PermisosTrabajo permisos;
     MarcaTrabajo marca = MarcaTrabajo::Ninguna;
+    bool conTienda = true;  // else it can run where no shop is chosen
 };
 
-// The numbered actions of the command definitions; null: there is none of this number.
+// By the number that a command's definition gives, and by the code of a request; null: there is none.
 const Trabajo* BuscarAccion(int numero);
+const Trabajo* BuscarCodigo(int codigo);
 
 // Commands that are built into the program. They go before the definitions and always end the program.
 struct Interruptor {

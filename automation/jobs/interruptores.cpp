@@ -1,10 +1,11 @@
 #include <QRegularExpression>
 
 #include "admin/users/derechos.h"
+#include "automation/jobs/definiciones.h"
 #include "automation/jobs/servicios.h"
+#include "automation/shops/grupo.h"
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
@@ -16,6 +17,7 @@
 #include "interchange/tickets/vuna.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
 #include "scale/collect/recaptura.h"
@@ -67,7 +69,7 @@ void restaurarBalanza(Encargo& encargo) {
 void copiarAGrupo(Encargo& encargo) {
     const QString tienda = encargo.linea.mid(5);
     EscribirLog("TransferShop:" + tienda);
-    TransferShop(tienda.toInt());
+    encargo.resultado = TransferShop(int(leadingNumber(tienda)));
 }
 
 void totalesArticulos(Encargo& encargo) {
@@ -139,12 +141,12 @@ constexpr PermisosTrabajo recibirYExportar{DerechoRecibirTotales, DerechoExporta
 
 // In the order in which they are tried.
 constexpr Interruptor interruptores[] = {
-    {[](const QString& linea) { return empiezaPor(linea.mid(3), "BL"); }, {exportarDias, DerechoExportar}},
+    {EsExportarDias, {exportarDias, DerechoExportar}},
     {[](const QString& linea) { return empiezaPor(linea, "ARTKILL") && linea.size() == 8; },
      {borrarArticulos, DerechoBorradoGeneral}},
     {[](const QString& linea) { return empiezaPor(linea, "RESTORE") && linea.size() > 14; },
      {restaurarBalanza, DerechoBorradoGeneral}},
-    {[](const QString& linea) { return empiezaPor(linea, "TRANS") && linea.size() == 8; },
+    {[](const QString& linea) { return EsTransferencia(linea) && linea.size() == 8; },
      {copiarAGrupo, DerechoEnviarBaseMaestra}},
     {es<totart>, {totalesArticulos, DerechoTotales}},
     {es<muestra>, {convertirItems, DerechoImportar}},
@@ -155,11 +157,7 @@ constexpr Interruptor interruptores[] = {
     {es<vunaCon>, {recogerYExportar<false, ExportarVunaPendientes>, recibirYExportar}},
     {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>, recibirYExportar}},
     {es<sincroniza>, {sincronizar, DerechoEnviarBaseMaestra}},
-    {[](const QString& linea) {
-         return linea.mid(1).compare(u"KILLTRA", Qt::CaseInsensitive) == 0 ||
-                linea.mid(4).compare(u"KILLTRA", Qt::CaseInsensitive) == 0;
-     },
-     {borrarDescartados, DerechoMantenimiento}},
+    {EsBorrarDescartados, {borrarDescartados, DerechoMantenimiento}},
     {[](const QString& linea) { return empiezaPor(linea.mid(4), "NULCAP") && linea.size() == 30; },
      {marcarRecaptura, DerechoRecibirTotales}},
 };

@@ -40,9 +40,12 @@ void anotarResumen(bool envio, bool correcto) {
 
 }  // namespace
 
-void BorrarMarcasTrabajo() {
+void BorrarMarcasTrabajo(std::optional<int> tienda) {
     for (const auto& clase : marcas)
-        for (const char* nombre : clase) intentar([&] { removeFile(FicheroTienda(nombre)); });
+        for (const char* nombre : clase)
+            intentar([&] {
+                removeFile(tienda ? resolvePath(CarpetaTienda(*tienda), nombre) : FicheroTienda(nombre));
+            });
 }
 
 void DejarMarcaTrabajo(bool envio, bool correcto) {
@@ -54,4 +57,15 @@ void EscribirResultado(int codigo) {
     const bool envio = codigo > deEnvio, correcto = (envio ? codigo - deEnvio : codigo) == 1;
     if (Estado.ModoMultitienda) intentar([&] { anotarResumen(envio, correcto); });
     DejarMarcaTrabajo(envio, correcto);
+}
+
+void DejarResultado(MarcaTrabajo marca, bool correcto) {
+    const int resultado = correcto ? 1 : 2;
+    if (marca == MarcaTrabajo::Envio) {
+        Estado.ResultadoEnvio = resultado;
+        EscribirResultado(10000 + resultado);
+    } else if (marca == MarcaTrabajo::Recepcion) {
+        Estado.ResultadoRecepcion = resultado;
+        EscribirResultado(resultado);
+    }
 }

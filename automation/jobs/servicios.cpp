@@ -60,6 +60,7 @@ static void anotarBalance(Encargo& encargo, BalanceImport balance, TrasImportar 
     if (balance == BalanceImport::Hecho || encargo.resultado == ResultadoTrabajo::Fallido) return;
     const bool sinFicheros = balance == BalanceImport::SinFicheros;
     if (sinFicheros) EscribirLog("No hay ningún fichero que importar");
+    if (sinFicheros && !encargo.deComando) return;  // to a plug-in or the launcher that is no error
     const bool fallido = balance == BalanceImport::Fallido || (sinFicheros && sigue == TrasImportar::Nada);
     encargo.resultado = fallido ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
 }
@@ -70,5 +71,7 @@ void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigu
 }
 
 void importarFicheros(Encargo& encargo, TrasImportar sigue) {
-    anotarBalance(encargo, RealizarImportacion(encargo.parametro).Balance, sigue);
+    const ResultadoLista lista = RealizarImportacion(encargo.parametro);
+    encargo.exitoImport = lista.Exito;
+    anotarBalance(encargo, lista.Balance, sigue);
 }

@@ -1,14 +1,14 @@
 #include "automation/jobs/trabajo.h"
 
 #include "admin/users/cuentas.h"
-#include "admin/users/derechos.h"
+#include "admin/users/permisos.h"
 #include "admin/users/usuarios.h"
 #include "automation/jobs/definiciones.h"
-#include "automation/jobs/encargo.h"
+#include "automation/jobs/despacho.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/servicios.h"
+#include "automation/shops/grupo.h"
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/start/areas.h"
 #include "core/start/fin.h"
@@ -35,12 +35,10 @@ bool entrar() {
     return false;
 }
 
-bool realizar(const Trabajo& trabajo, Encargo& encargo) {
+// False when the step says so or throws.
+bool protegido(const std::function<bool()>& paso) {
     try {
-        const auto [uno, otro] = trabajo.permisos;
-        if (!entrar() || !ComprobarPermiso(uno) || !ComprobarPermiso(otro)) return false;
-        trabajo.hacer(encargo);
-        return Estado.ErrorComunicacion != 1;
+        return paso();
     } catch (const FatalError& error) {
         TerminarPorError(error);
     } catch (const std::exception& error) {
@@ -52,7 +50,8 @@ bool realizar(const Trabajo& trabajo, Encargo& encargo) {
 // True unless the job failed.
 bool ejecutar(const Trabajo& trabajo, Encargo& encargo) {
     Estado.ErrorComunicacion = 0;
-    if (!realizar(trabajo, encargo)) encargo.resultado = ResultadoTrabajo::Fallido;
+    const bool corrio = protegido(entrar) && RealizarTrabajo(trabajo, encargo);
+    if (!corrio || Estado.ErrorComunicacion == 1) encargo.resultado = ResultadoTrabajo::Fallido;
     return encargo.resultado != ResultadoTrabajo::Fallido;
 }
 
@@ -81,68 +80,63 @@ void apartarFecha(Encargo& encargo) {
     encargo.linea = linea.left(largoComando);
 }
 
-void dejarResultado(MarcaTrabajo marca, int resultado) {
-    if (marca == MarcaTrabajo::Envio) {
-        Estado.ResultadoEnvio = resultado;
-        EscribirResultado(10000 + resultado);
-    } else if (marca == MarcaTrabajo::Recepcion) {
-        Estado.ResultadoRecepcion = resultado;
-        EscribirResultado(resultado);
-    }
-}
-
 void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
-    constexpr int hecho = 1, fallido = 2;
     Estado.ComandoEnCurso = true;
-    Areas.TrabajoInterrumpido = [marca = accion.marca] { dejarResultado(marca, fallido); };
-    const int resultado = ejecutar(accion, encargo) ? hecho : fallido;
+    Areas.TrabajoInterrumpido = [marca = accion.marca] { DejarResultado(marca, false); };
+    const bool correcto = ejecutar(accion, encargo);
     Areas.TrabajoInterrumpido = doesNothing;
-    dejarResultado(accion.marca, resultado);
+    DejarResultado(accion.marca, correcto);
     Estado.ComandoEnCurso = false;
 }
 
 // The other shops of the group get what this one has got.
-void copiarAlGrupo(Encargo&) {
+void copiarAlGrupo(Encargo& encargo) {
     if (!hasMarker("shoptras.txt") || !hasMarker("olmera.txt")) return;
-    TransferShop(Estado.NumeroTienda);
-}
-
-// A first start on a full disk could not write them.
-QList<DefinicionComando> comandosLegibles() {
-    try {
-        if (const auto comandos = LeerComandos(); !comandos.isEmpty()) return comandos;
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
-    return ComandosDefecto();
+    const ResultadoTrabajo copia = TransferShop(Estado.NumeroTienda);
+    if (copia != ResultadoTrabajo::Hecho && encargo.resultado != ResultadoTrabajo::Fallido)
+        encargo.resultado = copia;
 }
 
 }  // namespace
+
+bool RealizarTrabajo(const Trabajo& trabajo, Encargo& encargo) {
+    const bool corrio = protegido([&] {
+        if (!Permitido(trabajo.permisos.uno) || !Permitido(trabajo.permisos.otro)) return false;
+        if (trabajo.conTienda && Rutas.RutaBaseDatos.isEmpty())
+            throw std::runtime_error("el trabajo necesita una tienda y no se ha indicado ninguna");
+        trabajo.hacer(encargo);
+        return true;
+    });
+    if (!corrio) encargo.resultado = ResultadoTrabajo::Fallido;
+    return corrio;
+}
 
 void TerminarTrabajo(ResultadoTrabajo resultado) {
     if (resultado == ResultadoTrabajo::Hecho && Monitor.QuedanTiques)
         resultado = ResultadoTrabajo::ConReparos;
     Areas.TrabajoInterrumpido = doesNothing;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
-    EscribirLog(Estado.LineaComandos.join(u' ') + ": " + palabras[int(resultado)]);
+    const QString linea = LineaDelPrograma();
+    EscribirLog((linea.isEmpty() ? QString("Acción " + Estado.CodigoAccion) : linea) + ": " +
+                palabras[int(resultado)]);
     PuertasTrabajo.MostrarProceso({});
     FinalizarPrograma(false, int(resultado));
 }
 
 void DejarFalloDeArranque() {
-    const QString linea = Estado.LineaComandos.join(u' ').trimmed();
+    const QString linea = LineaDelPrograma();
+    if (linea.isEmpty()) return DejarFalloDeOrden();
     const Trabajo* trabajo = nullptr;
     if (const Interruptor* interruptor = BuscarInterruptor(linea)) {
         trabajo = &interruptor->trabajo;
-    } else if (const auto definicion = BuscarComando(linea, comandosLegibles())) {
+    } else if (const auto definicion = BuscarComando(linea, ComandosLegibles())) {
         trabajo = BuscarAccion(definicion->accion());
     }
-    if (trabajo && trabajo->marca != MarcaTrabajo::Ninguna)
-        DejarMarcaTrabajo(trabajo->marca == MarcaTrabajo::Envio, false);
+    if (trabajo) DejarResultado(trabajo->marca, false);
 }
 
 void ProcesarLineaComandos() {
-    Encargo encargo{.linea = Estado.LineaComandos.join(u' ').trimmed()};
+    Encargo encargo{.linea = LineaDelPrograma()};
     if (!encargo.linea.isEmpty()) PuertasTrabajo.MostrarProceso("RarozuVidad --> Proceso:" + encargo.linea);
     BorrarMarcasTrabajo();
     if (encargo.linea.isEmpty()) return;
@@ -152,6 +146,7 @@ void ProcesarLineaComandos() {
         ejecutarInterruptor(*interruptor, encargo);
 
     apartarFecha(encargo);
+    AnotarAdaptacion(encargo.linea);
     const auto definicion = BuscarComando(encargo.linea);
     const Trabajo* accion = definicion ? BuscarAccion(definicion->accion()) : nullptr;
     if (!accion) {
@@ -160,7 +155,8 @@ void ProcesarLineaComandos() {
     }
     encargo.parametro = definicion->Parametro;
     ejecutarAccion(*accion, encargo);
-    if (definicion->terminaPrograma()) ejecutar({copiarAlGrupo, accion->permisos}, encargo);
+    if (definicion->terminaPrograma())
+        ejecutar({copiarAlGrupo, accion->permisos, {}, accion->conTienda}, encargo);
     // Without a main window there is nothing to go on to.
     if (definicion->terminaPrograma() || !Areas.HayPrincipal) TerminarTrabajo(encargo.resultado);
     PuertasTrabajo.MostrarProceso({});

@@ -1,5 +1,5 @@
 #pragma once
-#include "automation/jobs/resultado.h"
+#include "automation/jobs/encargo.h"
 
 // The jobs of the command line, one for each start of the program. Never waits for a person: what would be
 // asked takes its preset answer and stands in the log.
@@ -7,6 +7,9 @@
 // Ends the program with the job's result as exit status. Returns when there was no command, and after one
 // that lets the program go on to its main window.
 void ProcesarLineaComandos();
+
+// For the current user. False: it was refused or has thrown, which makes it a failure.
+bool RealizarTrabajo(const Trabajo& trabajo, Encargo& encargo);
 
 // The start has failed before the job began: leaves the failure marker that somebody may wait for.
 void DejarFalloDeArranque();

@@ -148,6 +148,7 @@ void loadDefaults() {
     defaults.PuertoVektaQN = Parametros.PuertoVektaQN;
     defaults.IpBalanzaActual = Parametros.IpBalanzaActual;
     defaults.ClaveBalanza = Parametros.ClaveBalanza;
+    if (Estado.ModoMultitienda) defaults.IdiomaActual = Parametros.IdiomaActual;  // the launcher's
     Parametros = defaults;
     Temporizadores.timetqt.Ajustar(false, 0);
 }

@@ -3,14 +3,16 @@
 #include <QDir>
 #include <QFile>
 #include <QThread>
-#include <algorithm>
 
 #include "admin/backup/copias.h"
 #include "admin/purge/purga.h"
 #include "admin/users/ficherousuarios.h"
 #include "admin/users/usuarios.h"
 #include "automation/jobs/definiciones.h"
+#include "automation/jobs/despacho.h"
 #include "automation/jobs/trabajo.h"
+#include "automation/shops/eleccion.h"
+#include "automation/shops/ordeninicio.h"
 #include "core/convert/conversiones.h"
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
@@ -40,11 +42,10 @@
 
 namespace {
 
-QString commandLine() { return Estado.LineaComandos.join(u' ').trimmed(); }
-
 // Whatever ends this run early, no earlier result may be taken for its own.
 void removeOldResults() {
-    if (!Estado.LineaComandos.isEmpty()) BorrarMarcasTrabajo();
+    const auto shop = TiendaPedida();
+    if (shop || !Estado.LineaComandos.isEmpty()) BorrarMarcasTrabajo(shop);
 }
 
 void nameTheRun() {
@@ -59,7 +60,7 @@ void nameTheRun() {
 // The outside launcher of several shops decides which one this run serves, and starts this program again.
 void handOverToLauncher() {
     const QString launcher = findProgram(besideProgram("tesselmulti.exe"));
-    if (!commandLine().isEmpty() || launcher.isEmpty() || hasMarker("multistart.ord")) return;
+    if (!LineaDelPrograma().isEmpty() || launcher.isEmpty() || hasMarker("multistart.ord")) return;
     EscribirLog("Se detecta en MAIN() tesselmulti.exe. Se arranca.");
     if (const ProgramResult result = startProgram({launcher}); !result.ok()) EscribirLog(result.failure);
     QThread::msleep(2000);
@@ -68,7 +69,7 @@ void handOverToLauncher() {
 
 // They are gone after an orderly end.
 void leaveStartMarker() {
-    if (commandLine().isEmpty()) removeFile(besideProgram("tesselrun.txt"));
+    if (LineaDelPrograma().isEmpty()) removeFile(besideProgram("tesselrun.txt"));
     placeMarker(besideProgram("laststart"));
 }
 void leaveRunMarker() { placeMarker(besideProgram("tesselrun.txt")); }
@@ -104,10 +105,11 @@ void makeFirstUsers() {
 }
 
 void readSettings() {
-    if (commandLine().startsWith(u"TRANS", Qt::CaseInsensitive)) {
+    if (EsTransferencia(LineaDelPrograma())) {
         ProcesarLineaComandos();
     } else {
         Crea_fichero_ini();
+        ComprobarUsuarioDeOrden();
     }
 }
 
@@ -156,7 +158,7 @@ Historico archive() {
 
 // What could not be archived is not purged either.
 void archiveAndPurge() {
-    if (!commandLine().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
+    if (!LineaDelPrograma().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
     if (Parametros.DiasTotales > 0) {
         // Before the archiver takes its own: midnight may pass while it runs.
         const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
@@ -168,12 +170,7 @@ void archiveAndPurge() {
 }
 
 void runStartOrder() {
-    if (Estado.CodigoAccion == "00") return;
-    RealizaAccion(Estado.CodigoAccion);
-    const bool changesMasterData = Estado.CodigoAccion == "21" || Estado.CodigoAccion == "31";
-    if (changesMasterData && hasMarker("tiendas.mdb") && hasMarker("shoptras.txt"))
-        TransferShop(Estado.NumeroTienda);
-    FinalizarPrograma(false);
+    if (Estado.CodigoAccion != "00") EjecutarOrdenInicio();
 }
 
 void mendData() {
@@ -189,14 +186,10 @@ void runCommandLine() {
 }
 
 void logIn() {
-    if (Estado.ModoMultitienda) {
-        // The start order has named a user. One that isn't in the users file has no rights and no name.
-        const auto& rights = UsuarioActual.Derechos;
-        if (std::ranges::all_of(rights, [](unsigned char byte) { return byte == 0; })) UsuarioActual = {};
-        return;
-    }
+    // The start order has named the user.
+    if (Estado.ModoMultitienda && LineaDelPrograma().isEmpty()) return;
     UsuarioActual = {};
-    Estado.MarcaFinTbal = 1;
+    if (!Estado.ModoMultitienda) Estado.MarcaFinTbal = 1;
     if (!Parametros.UsuariosActivos || Parametros.IconificarInicio) return;
     if (Areas.PedirLogin()) return;
     removeFile(besideProgram("tesselrun.txt"));
@@ -254,7 +247,8 @@ std::span<const PasoArranque> PasosArranque() { return pasos; }
 
 void Main() {
     const SistemaOcupado busy;
-    Estado.TrabajoSinTerminar = !commandLine().isEmpty();
+    const auto order = LeerOrdenInicio();
+    Estado.TrabajoSinTerminar = order ? order->pideTrabajo() : !LineaDelPrograma().isEmpty();
     for (const PasoArranque& paso : pasos) {
         const AttendanceScope scope(Estado.TrabajoSinTerminar ? Attendance::Nobody : Attendance::Person);
         try {

@@ -11,11 +11,6 @@ namespace {
 
 constexpr qsizetype lineasGuardadas = 10000;
 
-void vaciarLineas() {
-    Monitor.LineasOlvidadas += int(Monitor.Lineas.size());
-    Monitor.Lineas.clear();
-}
-
 void trazar(const QString& texto) {
     if (Parametros.LogSistema) EscribirLog(texto);
 }
@@ -34,7 +29,7 @@ void IniciarMonitor() {
     Monitor.Error = false;
     Monitor.Motivo.clear();
     Monitor.Barra = 0;
-    vaciarLineas();
+    VaciarMonitor();
     Monitor.DetenerVisible = !Estado.ComandoEnCurso;
     if (!Estado.MonitorOculto) MostrarMonitor(true);
     HacerEventos();
@@ -45,8 +40,13 @@ void TerminarMonitor() {
     if (Estado.ErrorComunicacion == 0) Monitor.Barra = Monitor.BarraMaxima;  // else it stands where it ended
 }
 
+void VaciarMonitor() {
+    Monitor.LineasOlvidadas += int(Monitor.Lineas.size());
+    Monitor.Lineas.clear();
+}
+
 void MostrarDato(const QString& linea) {
-    if (Monitor.Lineas.size() > lineasGuardadas) vaciarLineas();
+    if (Monitor.Lineas.size() > lineasGuardadas) VaciarMonitor();
     Monitor.Lineas.append(linea);
     trazar(linea);
 }
@@ -80,7 +80,7 @@ void DetenerMonitor() {
 }
 
 void SalirMonitor(bool principalVisible) {
-    vaciarLineas();
+    VaciarMonitor();
     Estado.ErrorComunicacion = 0;
     EscribirLog("Pulsado Salir en FRMMONITOR...OrdenMulti:" + Estado.CodigoAccion +
                 " FrmCorvane.visible:" + (principalVisible ? "True" : "False"));

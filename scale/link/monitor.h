@@ -36,6 +36,7 @@ void TerminarMonitor();
 // For commands that show the monitor without a run of their own.
 void MostrarMonitor(bool visible);
 
+void VaciarMonitor();  // its lines
 void MostrarDato(const QString& linea);
 void MostrarYAnotar(const QString& linea);  // in the log too, whatever LogSistema says
 void MostrarInfo(const QString& titulo);

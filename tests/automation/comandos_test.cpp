@@ -38,10 +38,11 @@ TEST_F(Comandos, AreFound) {
         const char* linea;
         int sola, varias;  // with one shop, with several
     } const casos[] = {
-        {"/01UZ", 2, 2},   {"/001UZ", 2, 2},   {"/01uz", 2, 2},     {"/01UZ /otra", 2, 2},
-        {"/01U", 1, 1},    {"/005TZ", 0, 4},   {"/05TZ", 0, 4},     {"/005", 0, 0},
-        {"/01", 0, 0},     {"/", 0, 0},        {"/01UZZ", 0, 0},    {"01UZ", 0, 0},
-        {"/MOS01", 11, 0}, {"/mos001", 0, 11}, {"/BACKUP", 20, 20}, {"/01GLOBAL2", 33, 33},
+        {"/01UZ", 2, 2},        {"/001UZ", 2, 2},  {"/01uz", 2, 2},    {"/01UZ /otra", 2, 2},
+        {"/01U", 1, 1},         {"/005TZ", 0, 4},  {"/05TZ", 0, 4},    {"/005", 0, 0},
+        {"/01", 0, 0},          {"/", 0, 0},       {"/01UZZ", 0, 0},   {"01UZ", 0, 0},
+        {"/MOS", 0, 0},         {"/MOS01", 11, 0}, {"/mos001", 0, 11}, {"/BACKUP", 20, 20},
+        {"/01GLOBAL2", 33, 33},
     };
     for (const bool varias : {false, true}) {
         Estado.ModoMultitienda = varias;

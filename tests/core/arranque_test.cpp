@@ -182,13 +182,6 @@ TEST_F(Arranque, WithUsersNobodyPassesWithoutLogin) {
     EXPECT_TRUE(shown);
 }
 
-TEST_F(Arranque, AStartOrderThatCannotBeServedFailsWithItsName) {
-    placeMarker(path("multistart.ord"));
-    EXPECT_EQ(run(), 1);
-    EXPECT_TRUE(logTexts().last().contains("Check_Multi"));
-    EXPECT_FALSE(isPlainFile(Rutas.RutaBaseDatos));
-}
-
 TEST_F(Arranque, UsersOutliveALostSettingsFile) {
     run();
     const QByteArray users = readFile(path("pass.sec"));

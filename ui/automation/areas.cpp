@@ -9,9 +9,11 @@
 namespace {
 
 bool editarEn(const QString& nombre) {
-    Window* ventana = windowNamed(nombre);
-    if (ventana) ventana->showAndWait(VentanaPrincipal);
-    return ventana;
+    const QPointer<Window> ventana = windowNamed(nombre);
+    if (!ventana) return false;
+    ventana->showAndWait(VentanaPrincipal);
+    if (ventana) ventana->unload();
+    return true;
 }
 
 void mostrarProceso(const QString& texto) {

@@ -11,6 +11,7 @@
 #include "ui/admin/mantenimiento.h"
 #include "ui/admin/seguridad.h"
 #include "ui/admin/sql.h"
+#include "ui/automation/lineacomandos.h"
 #include "ui/automation/proceso.h"
 #include "ui/exchange/balglodat.h"
 #include "ui/export/exportar.h"
@@ -76,6 +77,7 @@ WindowList allWindows() {
         listed<frmimportar>("frmimportar"),
         listed<frmhistorico>("frmhistorico"),
         listed<FrmIVA>("FrmIVA"),
+        listed<FrmLineaComandos>("FrmLineaComandos"),
         listed<FrmLinTxt2040>("FrmLinTxt2040"),
         listed<frmMantenimiento>("frmMantenimiento"),
         listed<frmMonitor>("frmMonitor"),

@@ -1,5 +1,6 @@
 #include "ui/main/areas.h"
 
+#include "automation/plugin/plugin.h"
 #include "core/start/areas.h"
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
@@ -14,6 +15,7 @@ void ConectarPrincipal() {
     };
     if (!Application::someoneIsThere()) return;
     Areas.HayPrincipal = true;
+    ApartarPrincipal = ApartarDuranteElPlugin;
     Areas.MostrarPrincipal = [] {
         form<frmCorvane>();
         if (!Parametros.IconificarInicio) return MostrarPrincipal();

@@ -31,6 +31,17 @@ bool EsconderEnBandeja() {
     return true;
 }
 
+std::function<void()> ApartarDuranteElPlugin(bool ocultar) {
+    const bool oculta = ocultar && VentanaPrincipal && VentanaPrincipal->isVisible();
+    const bool sinIcono = QSystemTrayIcon::isSystemTrayAvailable() && icon().isVisible();
+    if (oculta) VentanaPrincipal->hide();
+    if (sinIcono) icon().hide();
+    return [oculta, sinIcono] {
+        if (sinIcono) icon().show();
+        if (oculta) MostrarPrincipal();
+    };
+}
+
 void PulsarBandeja() {
     static bool asking = false;
     if (asking) return;

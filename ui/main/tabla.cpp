@@ -1,5 +1,6 @@
 // All commands of the main window, in the order of its buttons and menus. A new window or service becomes
 // reachable by naming what runs it in its line.
+#include "automation/plugin/plugin.h"
 #include "core/start/fin.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
@@ -14,6 +15,7 @@
 #include "ui/admin/copias.h"
 #include "ui/admin/mantenimiento.h"
 #include "ui/admin/seguridad.h"
+#include "ui/automation/lineacomandos.h"
 #include "ui/export/exportar.h"
 #include "ui/export/exportconf.h"
 #include "ui/export/historico.h"
@@ -333,7 +335,11 @@ const std::vector<Orden> opciones{
      DerechoConfigurarImportacion,
      ConfigurarImportacion,
      {.visible = unaTienda}},
-    {"mnuParamInic", Txt::ConfiguracionLineaComandos, SoloAdministrador, nullptr, {.visible = unaTienda}},
+    {"mnuParamInic",
+     Txt::ConfiguracionLineaComandos,
+     SoloAdministradorSinIcono,
+     abrir<FrmLineaComandos>,
+     {.visible = unaTienda}},
     {"mnuConfiguracion2",
      Txt::ConfiguracionGeneral,
      DerechoConfiguracion,
@@ -355,6 +361,18 @@ const std::vector<Orden> comandosLibres{
     {"cmdlibre(4)", "", DerechoComandoLibre + 4, [] { ComandoLibre(4); }, {.visible = hayComando<4>}},
 };
 
+template <int i>
+Orden entradaPlugin(const char* nombre) {
+    return {nombre, "plg", DerechoPlugin + i, [] { EjecutarEntradaPlugin(i); }};
+}
+
+const std::vector<Orden> plugin{
+    entradaPlugin<0>("mnuplg(0)"), entradaPlugin<1>("mnuplg(1)"), entradaPlugin<2>("mnuplg(2)"),
+    entradaPlugin<3>("mnuplg(3)"), entradaPlugin<4>("mnuplg(4)"), entradaPlugin<5>("mnuplg(5)"),
+    entradaPlugin<6>("mnuplg(6)"), entradaPlugin<7>("mnuplg(7)"), entradaPlugin<8>("mnuplg(8)"),
+    entradaPlugin<9>("mnuplg(9)"),
+};
+
 }  // namespace
 
 const std::vector<Orden>& MenusPrincipal() {
@@ -365,6 +383,7 @@ const std::vector<Orden>& MenusPrincipal() {
         {"mnuUtil", Txt::Utilidades, Cualquiera, nullptr, {}, utilidades},
         {"mnuopciones", Txt::Opciones, Cualquiera, nullptr, {}, opciones},
         {"mnucdmlibres", Txt::ComandosLibres, Cualquiera, nullptr, {.visible = hayComandos}, comandosLibres},
+        {"mnuPlugin", Txt::Plugin, Cualquiera, nullptr, oculta, plugin},
         {"mnuHelpAbout", Txt::AcercaDe, Cualquiera, abrir<AcercaDe>},
     };
     return menus;

@@ -1,0 +1,15 @@
+#pragma once
+#include "automation/jobs/encargo.h"
+
+// Work that has an action code and no command.
+
+void borrarSeccion(Encargo& encargo);  // the one of its parameter, here and on the scales
+void decirCarpetaCopias(Encargo& encargo);
+void hacerCopia(Encargo& encargo);
+void escribirTotales(Encargo& encargo);  // of the day of its parameter, else of today
+void listar(Encargo& encargo);           // "01" to "06"; "05" with three digits for the counter
+void exportarCabeceras(Encargo& encargo);
+
+// The send of changes, where it isn't a command's: the retail chain tries it several times, and there and
+// for a start order it ends the program, without reply or marker.
+void enviarCambiosPedidos();

@@ -1,0 +1,47 @@
+#include "automation/jobs/ventanas.h"
+
+#include <QScopedValueRollback>
+
+#include "automation/jobs/puertas.h"
+#include "core/start/areas.h"
+#include "core/state/estado.h"
+#include "interchange/host/anfitrion.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+struct ConUsuario {
+    const AttendanceScope persona{Attendance::Person};
+    const QScopedValueRollback<bool> nadieEspera{Estado.TrabajoSinTerminar, false};
+};
+
+}  // namespace
+
+void editarEn(const Encargo& encargo, const char* ventana) {
+    const ConUsuario usuario;
+    if (encargo.deComando) removeFile(besideProgram("tesselrun.txt"));
+    if (!PuertasTrabajo.EditarEn(ventana))
+        throw std::runtime_error(ventana + std::string(": no hay tal ventana"));
+}
+
+void editarTeclas(Encargo& encargo) {
+    editarEn(encargo, hasMarker("test.tst") ? "FrmOrdTec" : "FrmTeclas2T");
+}
+
+void elegirEditorDeBarras(Encargo& encargo) {
+    constexpr const char* editores[] = {"FrmCodBar14", "FrmCodBar8", "FrmCodBar128", "FrmSelBarras"};
+    const ConUsuario usuario;
+    const QString respuesta = askText(
+        {"Tipo Código de Barras",
+         "Selecionar:\r\n (1) Ean13\r\n (2) Ean8\r\n (3) Code128\r\n (4) Seleccionar Tipo Activo.", "1"});
+    const qsizetype lugar = respuesta.isEmpty() ? 0 : QStringList{"1", "2", "3", "4"}.indexOf(respuesta);
+    if (lugar >= 0) editarEn(encargo, editores[lugar]);
+}
+
+void editarFormatosImport(Encargo&) {
+    if (!Areas.HayPrincipal) throw std::runtime_error("configurator: no hay pantalla");
+    const ConUsuario usuario;
+    ConfigurarImportacion();
+}

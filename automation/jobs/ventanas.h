@@ -1,0 +1,23 @@
+#pragma once
+#include <algorithm>
+
+#include "automation/jobs/encargo.h"
+
+// Jobs that open a window. The user works in it as usual, and the job is over when it is closed.
+
+void editarEn(const Encargo& encargo, const char* ventana);
+
+template <size_t largo>
+struct NombreVentana {
+    constexpr NombreVentana(const char (&nombre)[largo]) { std::copy_n(nombre, largo, letras); }
+    char letras[largo];
+};
+
+template <NombreVentana ventana>
+void editar(Encargo& encargo) {
+    editarEn(encargo, ventana.letras);
+}
+
+void editarTeclas(Encargo& encargo);
+void elegirEditorDeBarras(Encargo& encargo);
+void editarFormatosImport(Encargo& encargo);

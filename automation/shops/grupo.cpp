@@ -1,0 +1,138 @@
+#include "automation/shops/grupo.h"
+
+#include <QFileInfo>
+#include <QScopedValueRollback>
+
+#include "core/log/log.h"
+#include "core/settings/ficheroparametros.h"
+#include "core/shop/basedatos.h"
+#include "core/shop/grupos.h"
+#include "core/state/estado.h"
+#include "core/texts/textos.h"
+#include "database/upgrade/formato.h"
+#include "database/upgrade/transferencia.h"
+#include "interchange/exchange/globaldat.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/process/program.h"
+#include "platform/pump/pump.h"
+#include "platform/text/records.h"
+
+namespace {
+
+using enum ResultadoTrabajo;
+
+[[noreturn]] void fallar(const QString& motivo) { throw std::runtime_error(motivo.toStdString()); }
+
+QList<TiendaGrupo> destinosDe(const TiendaGrupo& origen, QList<TiendaGrupo> tiendas) {
+    tiendas.removeIf([&](const TiendaGrupo& tienda) {
+        const bool delGrupo =
+            origen.tienda == TodasLasTiendas || (tienda.grp != 0 && tienda.grp == origen.grp);
+        return !delGrupo || tienda.tienda == origen.tienda ||
+               (isPlainFile(tienda.baseDatos()) &&
+                QFileInfo(tienda.baseDatos()) == QFileInfo(origen.baseDatos()));
+    });
+    return tiendas;
+}
+
+// Empty: this program.
+QString otroPrograma(const TiendaGrupo& tienda) {
+    const QString nombre = NombreEjecutable(tienda.fichero("tienda.cfg"));
+    return nombre.toLower() == u"rarozuvidad.exe" ? QString() : nombre;
+}
+
+void usar(const TiendaGrupo& tienda) {
+    if (!isPlainFile(tienda.baseDatos())) fallar("no existe " + tienda.baseDatos());
+    Rutas.RutaBaseDatos = tienda.baseDatos();
+    Rutas.RutaParametros = tienda.parametros();
+    LeerParametros();
+}
+
+ResultadoTrabajo importar() {
+    ActualizarFormato(Rutas.RutaBaseDatos);
+    EscribirLog("Se capturan datos en:" + Rutas.RutaBaseDatos);
+    switch (ImportarGlobalDat()) {
+        case ResultadoGlobalDat::Hecho:
+            return Hecho;
+        case ResultadoGlobalDat::ConRechazos:
+            return SoloRechazosDeBajas() ? Hecho : ConReparos;
+        default:
+            return Fallido;
+    }
+}
+
+ResultadoTrabajo entregar(const TiendaGrupo& origen, const TiendaGrupo& destino, bool porTablas) {
+    if (const QString programa = otroPrograma(destino); !programa.isEmpty()) {
+        // Its exit status tells nothing.
+        const ProgramResult fin = runProgram(
+            {besideProgram(programa), {u'/' + digits(destino.tienda, 2) + "GLOBAL"}, programFolder()});
+        if (!fin.started() || fin.end == ProgramResult::Crashed) fallar(fin.failure);
+        return Hecho;
+    }
+    // No shop's settings may reach the next.
+    const QScopedValueRollback rutas(Rutas);
+    const QScopedValueRollback parametros(Parametros);
+    usar(destino);
+    if (!porTablas) return importar();
+    const WaitNotice aviso("Trans.:" + destino.baseDatos());
+    HacerEventos();
+    return TransferirTabla(origen.baseDatos(), destino.baseDatos()) ? Hecho : Fallido;
+}
+
+// One target that fails keeps no other from its data.
+ResultadoTrabajo intentar(const TiendaGrupo& origen, const TiendaGrupo& destino, bool porTablas) {
+    const QString quien = "TransferShop: tienda " + digits(destino.tienda, 2);
+    try {
+        const ResultadoTrabajo resultado = entregar(origen, destino, porTablas);
+        if (resultado == Fallido) EscribirLog(quien + " sin transferir");
+        if (resultado == ConReparos) EscribirLog(quien + " ha rechazado líneas de global.dat");
+        return resultado;
+    } catch (const std::exception& error) {
+        EscribirLog(quien + " sin transferir: " + errorText(error));
+        return Fallido;
+    }
+}
+
+ResultadoTrabajo transferir(int numero) {
+    const QList<TiendaGrupo> tiendas = LeerGrupos();
+    const auto origen = std::ranges::find(tiendas, numero, &TiendaGrupo::tienda);
+    if (origen == tiendas.end()) fallar(u"la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
+    EscribirLog("TransferShop llamada con parámetro...Localizada tienda Origen.:" + QString::number(numero));
+    usar(*origen);
+    CambiarFormatoBase();
+
+    const QList<TiendaGrupo> destinos = destinosDe(*origen, tiendas);
+    const bool porTablas = hasMarker("transfertable.cfg");
+    const bool conFichero = !porTablas || std::ranges::any_of(destinos, [](const TiendaGrupo& destino) {
+        return !otroPrograma(destino).isEmpty();
+    });
+    int omitidos = 0;
+    if (conFichero) {
+        EscribirLog("Se Genera Global.Dat con:" + Rutas.RutaBaseDatos);
+        if (!Exporta_globaldat_art(AbrirBaseDatos(), &omitidos)) fallar("no se ha generado global.dat");
+    }
+    if (destinos.isEmpty()) return Hecho;
+
+    QList<ResultadoTrabajo> resultados;
+    for (const TiendaGrupo& destino : destinos) resultados.append(intentar(*origen, destino, porTablas));
+    if (resultados.count(Fallido) == destinos.size()) return Fallido;
+    if (resultados.count(Hecho) < destinos.size()) return ConReparos;
+    if (conFichero && numero == TodasLasTiendas) DarPorTransferidos(AbrirBaseDatos());
+    return omitidos == 0 ? Hecho : ConReparos;
+}
+
+}  // namespace
+
+ResultadoTrabajo TransferShop(int origen) {
+    const SistemaOcupado ocupado;
+    Estado.NumeroTienda = origen;
+    EscribirLog("función TransferShop:" + QString::number(origen));
+    try {
+        return transferir(origen);
+    } catch (const DatabaseError& error) {
+        EscribirLog("TransferShop: " + error.description);
+    } catch (const std::exception& error) {
+        EscribirLog("TransferShop: " + errorText(error));
+    }
+    return Fallido;
+}

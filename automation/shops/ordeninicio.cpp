@@ -1,0 +1,53 @@
+#include "automation/shops/ordeninicio.h"
+
+#include <QThread>
+
+#include "automation/jobs/definiciones.h"
+#include "core/log/log.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+
+namespace {
+
+constexpr const char* fichero = "multistart.ord";
+
+std::optional<int> numeroDeTienda(const QString& linea) {
+    const double numero = roundHalfEven(leadingNumber(linea));
+    if (numero < 0 || numero > std::numeric_limits<qint16>::max()) return {};
+    return int(numero);
+}
+
+}  // namespace
+
+std::optional<OrdenInicio> LeerOrdenInicio() {
+    if (!LineaDelPrograma().isEmpty() || !hasMarker(fichero)) return {};
+    QStringList lineas;
+    try {
+        lineas = readTextLines(besideProgram(fichero));
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+    return OrdenInicio{.idioma = lineas.value(0),
+                       .parametros = lineas.value(1),
+                       .baseDatos = lineas.value(2),
+                       .nombre = lineas.value(3),
+                       .accion = lineas.value(4),
+                       .tienda = lineas.size() > 5 ? numeroDeTienda(lineas[5]) : std::nullopt,
+                       .usuario = lineas.value(6),
+                       .completa = lineas.size() >= 7};
+}
+
+std::optional<OrdenInicio> TomarOrdenInicio() {
+    const auto orden = LeerOrdenInicio();
+    if (!orden) return {};
+    EscribirLog("Check_multi() --> Detectado multistart.ord");
+    try {
+        replaceFile(besideProgram("multistart.cop"), readFile(besideProgram(fichero)));
+    } catch (const FileError& error) {
+        EscribirLog(error.what());
+    }
+    QThread::msleep(1000);  // a launcher may still look at it
+    removeFile(besideProgram(fichero));
+    return orden;
+}
