@@ -28,7 +28,7 @@ class RowsBox::Model : public QAbstractTableModel {
     QVariant headerData(int section, Qt::Orientation side, int role) const override {
         if (side == Qt::Vertical || section >= columns.size()) return {};
         if (role == Qt::TextAlignmentRole) return alignment(section);
-        return role == Qt::DisplayRole ? columns[section].caption.text() : QVariant();
+        return role == Qt::DisplayRole ? QString(gap(section) + columns[section].caption.text()) : QVariant();
     }
 
     // No error may leave here: the caller is painting.
@@ -39,8 +39,15 @@ class RowsBox::Model : public QAbstractTableModel {
             const QString reason = QString::fromUtf8(error.what());
             if (!std::exchange(logged, true)) writeLog(box.objectName() + ": " + reason);
             if (role == Qt::ToolTipRole) return reason;
-            return role == Qt::DisplayRole ? QString("?") : QVariant();
+            return role == Qt::DisplayRole ? QString(gap(cell.column()) + '?') : QVariant();
         }
+    }
+
+    // Keeps words apart from the numbers that end the column before them.
+    QString gap(int column) const {
+        const bool meet = column > 0 && columns[column - 1].alignment == Qt::AlignRight &&
+                          columns[column].alignment == Qt::AlignLeft;
+        return meet ? "  " : "";
     }
 
     QList<Column> columns;
@@ -52,11 +59,11 @@ class RowsBox::Model : public QAbstractTableModel {
     QVariant read(const QModelIndex& cell, int role) const {
         switch (role) {
             case Qt::DisplayRole:
-                return cells(cell.row(), cell.column());
+                return QString(gap(cell.column()) + cells(cell.row(), cell.column()));
             case Qt::ToolTipRole: {
                 const QString text = cells(cell.row(), cell.column());
-                const bool cut =
-                    box.fontMetrics().horizontalAdvance(text) + 8 > box.columnWidth(cell.column());
+                const bool cut = box.fontMetrics().horizontalAdvance(gap(cell.column()) + text) + 8 >
+                                 box.columnWidth(cell.column());
                 return cut ? QString("<qt>" + text.toHtmlEscaped()) : QVariant();
             }
             case Qt::TextAlignmentRole:
@@ -134,7 +141,10 @@ void RowsBox::refresh() { viewport()->update(); }
 
 int RowsBox::count() const { return rows->count; }
 
-QString RowsBox::cell(int row, int column) const { return rows->index(row, column).data().toString(); }
+QString RowsBox::cell(int row, int column) const {
+    const QModelIndex cell = rows->index(row, column);
+    return cell.isValid() ? cell.data().toString().mid(rows->gap(column).size()) : QString();
+}
 
 void RowsBox::chooseRow(int row) {
     const QModelIndex cell = rows->index(row, std::max(0, currentIndex().column()));
