@@ -113,7 +113,7 @@ Recordset::Recordset(const Database& database, const QString& sql, const Values&
         if (!shape) throw DatabaseError(DatabaseError::NoTable, u"no such table: " + state->select.tableName);
         state->columns = connection.columnsOf(state->select.fetchSql, *shape);
         Statement rows(connection, state->select.idsSql, values);
-        while (rows.step()) state->ids.push_back(rows.value(0).whole());
+        while (rows.step()) state->ids.push_back(rows.value(rows.columnCount() - 1).whole());
     } else {
         Statement rows(connection, sql, values);
         if (rows.writes()) throw DatabaseError(DatabaseError::SqlFault, "not a query");

@@ -1,6 +1,7 @@
 #include "platform/data/selectshape.h"
 
 #include <QStringList>
+#include <algorithm>
 #include <optional>
 
 #include "platform/data/schema.h"
@@ -57,6 +58,8 @@ std::optional<qsizetype> find(const QList<Word>& words, QStringView text, qsizet
     return {};
 }
 
+bool isNumber(const Word& word) { return !word.quoted && word.text[0].isDigit(); }
+
 }  // namespace
 
 SelectShape selectShape(const QString& sql) {
@@ -73,6 +76,8 @@ SelectShape selectShape(const QString& sql) {
         if (!plain ||
             (!word.quoted && (word.text == u"distinct" || word.text == u"as" || word.text == u"all")))
             return shape;
+        const auto isComma = [](const Word& one) { return !one.quoted && one.text == u","; };
+        if (i > 1 && !isComma(word) && !isComma(words[i - 1])) return shape;  // another name without "as"
     }
     const Word& table = words[*from + 1];
     if (!table.quoted && !table.text[0].isLetter() && table.text[0] != u'_') return shape;
@@ -81,14 +86,17 @@ SelectShape selectShape(const QString& sql) {
     for (const char16_t* word : {u"group", u"union", u"limit"})
         if (find(words, word, next)) return shape;
 
-    const bool ordered = find(words, u"order", next).has_value();
+    const auto order = find(words, u"order", next);
+    // "order by 2" counts the columns of the query.
+    const bool byPlace = order && std::any_of(words.begin() + *order, words.end(), isNumber);
     const qsizetype end = words.last().end;
     const QString columns = sql.mid(words[0].end, words[*from].begin - words[0].end).trimmed();
     shape.updatable = true;
     shape.tableName = sql.mid(table.begin, table.end - table.begin).remove(u'[').remove(u']');
     shape.table = quotedName(shape.tableName);
-    shape.idsSql = u"SELECT rowid FROM " + shape.table + u' ' + sql.mid(table.end, end - table.end) +
-                   (ordered ? u",rowid" : u" ORDER BY rowid");
+    shape.idsSql = u"SELECT " + (byPlace ? QString(columns + u',') : QString()) + u"rowid FROM " +
+                   shape.table + u' ' + sql.mid(table.end, end - table.end) +
+                   (order ? u",rowid" : u" ORDER BY rowid");
     shape.fetchSql = u"SELECT " + columns + u" FROM " + shape.table + u" WHERE rowid=?";
     return shape;
 }

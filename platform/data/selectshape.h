@@ -7,7 +7,7 @@ struct SelectShape {
     bool updatable = false;
     QString tableName;
     QString table;     // as it stands in statements
-    QString idsSql;    // the row ids, in the order of entry unless the query orders
+    QString idsSql;    // the row ids as its last column, in the order of entry unless the query orders
     QString fetchSql;  // one row by its id
 };
 

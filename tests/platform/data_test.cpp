@@ -261,6 +261,23 @@ TEST_F(Data, WhatFollowsAFullDiskIsNotStoredAlone) {
     EXPECT_FALSE(anyTransactionOpen());
 }
 
+TEST_F(Data, RowsAreOrderedByThePlaceOrNameOfAColumn) {
+    db.execute("insert into articulo(codigo,plu) values(3,1),(1,2),(2,1)");
+    for (const auto& [sql, expected] : {
+             std::pair{"select codigo from articulo order by 1", "123"},
+             {"select codigo,plu from articulo order by 2", "321"},
+             {"select codigo,plu from articulo where plu>0 order by 2,1;", "231"},
+             {"select codigo,plu from articulo order by plu desc, 1 desc", "132"},
+             {"select codigo c from articulo order by c", "123"},
+         }) {
+        QString codes;
+        for (Recordset& row : db.query(sql)) codes += row[0].text();
+        EXPECT_EQ(codes, expected) << sql;
+    }
+    db.query("select codigo from articulo order by 1").remove();
+    EXPECT_EQ(db.value("select min(codigo) from articulo"), Value(2));
+}
+
 TEST_F(Data, TextsCompareAsAShopExpects) {
     for (const char16_t* name : {u"Zumo", u"árbol", u"Arroz", u"ÑAME", u"nata", u"arbol"})
         db.execute("insert into articulo(nombre) values(?)", {name});
