@@ -2,6 +2,7 @@
 #include "core/log/reunido.h"
 #include "database/master/mascaras.h"
 #include "platform/files/paths.h"
+#include "platform/pump/pump.h"
 #include "scale/link/monitor.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
@@ -148,6 +149,7 @@ void MUE_Env_Gen(bool soloCambios) {
         // shop last, so that an interrupted send does all of it anew.
         const QString filtro = QLatin1String(esFormato);
         Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + filtro);
+        if (!bajas.eof()) IniciarBarraMonitor(bajas.count());
         bool vaciar = false;
         for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == MascarasGenerales;
         const bool cambios =
@@ -164,6 +166,7 @@ void MUE_Env_Gen(bool soloCambios) {
             for (const auto balanza : ConexionBalanza.query("select * from mbd.scales")) {
                 escribirFormatos(formatos, balanza, filas);
                 AvanzarBarraMonitor();
+                HacerEventos();
             }
             grupo.confirmar();
         }
