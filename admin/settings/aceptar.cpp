@@ -1,9 +1,11 @@
 #include "admin/settings/aceptar.h"
 
 #include <QRegularExpression>
+#include <cerrno>
 
 #include "admin/settings/serie.h"
 #include "core/settings/ficheroparametros.h"
+#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/master/equipos.h"
@@ -133,6 +135,15 @@ void takeNumbers(ConfiguracionPedida& asked) {
     std::tie(s.HoraRecogida, s.MinutoRecogida) = hourAndMinute(asked.recogida);
 }
 
+// A write-protected file doesn't end the program here: the person can mend that and accept again.
+void store(const ParametrosTienda& values) {
+    try {
+        GuardarParametros(values);
+    } catch (const FatalError&) {
+        throw FileError(Rutas.RutaParametros, qt_error_string(EACCES));
+    }
+}
+
 }  // namespace
 
 EnlaceMaestro LeerEnlaceMaestro() {
@@ -156,7 +167,7 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
     takeNumbers(pedida);
 
     GuardarServidora(pedida.servidora, pedida.seccionLeida, [&] {
-        GuardarParametros(valores);
+        store(valores);
         replaceTextLines(besideProgram("servidoraqn.ini"), {valores.IpVektaQN});
     });
     LeerParametros();

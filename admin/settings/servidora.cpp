@@ -8,13 +8,14 @@
 #include "database/upgrade/formato.h"
 #include "langqn/txt/settings.h"
 #include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
 namespace {
 
-RegSeccion SeccionServidora;
-bool SeccionServidoraPendiente = false;
+// A file, so that the counter outlives a run that ends before its database is made.
+QString SeccionServidoraPendiente() { return folderOf(Rutas.RutaParametros) + "/seccion.pendiente"; }
 
 const char* const scaleRow = "select * from gen_sam where tipo='scale'";
 constexpr const char* textColumns[] = {"txt01", "txt02", "txt03", "txt04", "txt05",
@@ -74,10 +75,8 @@ void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto) {
     RegSeccion counter = counterOf(servidora.seccion);
     if (!hasShop()) {
-        junto();
-        SeccionServidora = counter;
-        SeccionServidoraPendiente = true;
-        return;
+        replaceTextLines(SeccionServidoraPendiente(), {servidora.seccion});
+        return junto();
     }
     const Database shop = Tienda();
     const bool sameCounter = isUnchanged(shop, counter.secc_maqui, seccionLeida);
@@ -92,7 +91,11 @@ void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
 }
 
 void GuardarPrimerMostrador() {
-    if (std::exchange(SeccionServidoraPendiente, false)) storeCounter(SeccionServidora);
+    const QString pending = SeccionServidoraPendiente();
+    if (!isPlainFile(pending) || !hasShop()) return;
+    RegSeccion counter = counterOf(readTextLines(pending).value(0));
+    if (Tienda().value("select 1 from seccion").isNull()) storeCounter(counter);
+    removeFile(pending);
 }
 
 bool VariasSeccionesKD40() {

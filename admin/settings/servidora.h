@@ -19,7 +19,7 @@ Servidora LeerServidora();
 void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto);
 
-// For a database that has just been made: stores the counter that was kept, if one was.
+// At every start: a database without counters gets the one that was kept, if one was.
 void GuardarPrimerMostrador();
 
 // More than one counter sends to the concentrator.

@@ -135,7 +135,6 @@ void makeDatabase() {
                         .arg(Rutas.RutaBaseDatos));
         Areas.AvisarBaseNueva(true);
         CrearBaseVacia();
-        Areas.GuardarPrimerMostrador();
         Areas.AvisarBaseNueva(false);
     }
 }
@@ -144,6 +143,7 @@ void upgradeDatabase() {
     if (!hasShop()) return;
     EscribirLog("Se revisa si necesario Actualizar: " + Rutas.RutaBaseDatos);
     CambiarFormatoBase();
+    Areas.GuardarPrimerMostrador();
     for (const char* file : {"lunabe.cfg", "asigfam.cfg"})
         if (hasMarker(file)) ImportarAsignacionFamilias(file);
     if (!hasMarker("soloformato")) return;

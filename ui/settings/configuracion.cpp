@@ -48,7 +48,9 @@ FrmConfiguracion2::FrmConfiguracion2() : Editor(settings::table(), Band::Low) {
     on(button("CmdCarpeta", 1), [this, &box = text("TxtPathExport")] { chooseFolder(box); });
     on(array<Button>("CmdPath"),
        [this, lines = array<TextBox>("TxtEjecutar")](int i) { chooseProgram(lines[i]); });
-    on(button("CmdAceptar"), [this] { accept(); });
+    on(acceptButton, [this] { accept(); });
+    on(acceptKey, &QShortcut::activated, [this] { acceptButton.press(); });
+    offerAcceptKey();
 }
 
 // A control's handler runs here as after a click, so the order decides what an accept saves.
@@ -129,7 +131,11 @@ void FrmConfiguracion2::chooseLanguage(int icon) {
     CargarTextosIdioma();
     undo.dismiss();
     refreshCaptions();
+    offerAcceptKey();
 }
+
+// Where the caption has the key itself, a second one would make it ambiguous.
+void FrmConfiguracion2::offerAcceptKey() { acceptKey.setEnabled(acceptButton.shortcut() != acceptKey.key()); }
 
 void FrmConfiguracion2::chooseCurrency() {
     if (!Areas.PedirClaveEspecial("FABRICA")) return showCurrency();

@@ -1,4 +1,5 @@
 #pragma once
+#include <QShortcut>
 #include <QStackedWidget>
 
 #include "core/window/editor.h"
@@ -25,6 +26,7 @@ class FrmConfiguracion2 : public Editor {
     void AjustarModoServidor();
     void AjustarModoMultitienda();
     void showCurrency();
+    void offerAcceptKey();
 
     void chooseLanguage(int icon);
     void chooseCurrency();
@@ -38,6 +40,8 @@ class FrmConfiguracion2 : public Editor {
     Controls<Button> languages = array<Button>("Image1");
     ComboBox& currency = combo("CmbMoneda");
     CheckBox& masterLink = check("ChkMaestro");
+    Button& acceptButton = button("CmdAceptar");
+    QShortcut& acceptKey = *new QShortcut(Qt::ALT | Qt::Key_A, this);  // in every language
     Button& cancelButton = button("CmdCancelar");
     QHash<Rechazo::Campo, QWidget*> refusable;
 

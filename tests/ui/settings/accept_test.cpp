@@ -215,6 +215,10 @@ TEST_F(Settings, AFailedWriteIsToldAndLeavesSettingsAndCounters) {
     ASSERT_FALSE(accept());
     Rutas.RutaParametros = file;
     expectNothingStored();
+    QFile::setPermissions(file, QFile::ReadOwner);
+    ASSERT_FALSE(accept());
+    QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
+    expectNothingStored();
     ASSERT_TRUE(accept());
     EXPECT_EQ(Parametros.NombreEmpresa, "Nueva");
 }

@@ -41,6 +41,14 @@ TEST_F(Settings, TheLanguageChangesAtOnceUnlessItCannotBeLoaded) {
     EXPECT_EQ(fixed.text(), "Borrar copias más antíguas de");
 }
 
+TEST_F(Settings, AltAAcceptsInEveryLanguage) {
+    for (const int icon : {3, 2, 1, 0}) {
+        open().button("Image1", icon).click();
+        QTest::keyClick(window->focusWidget(), Qt::Key_A, Qt::AltModifier);
+        EXPECT_EQ(stored()[1].toInt(), icon * 1000);
+    }
+}
+
 TEST_F(Settings, TheMainWindowOffersANewCommandAndLeavesAStoppedCycle) {
     makeFolder(path("mis programas"));
     const QString program = path("mis programas/deja huella");
