@@ -110,10 +110,13 @@ TEST_F(Unreferenced, TicketDataAreTheFirstRow) {
     enter("TxtLey", 4, "Gracias", "CmdAceptar");
     EXPECT_EQ(stored(), "|La Vaca|Gracias / ?|Otra|?");
 
+    form<FrmDatosTique>();
     shop.dropTable("trade");
     enter("TxtCab", 0, "Queda", "CmdAceptar");
-    EXPECT_EQ(person.messages.size(), 2);
+    EXPECT_EQ(person.messages.size(), 1);
     EXPECT_EQ(form<FrmDatosTique>().text("TxtCab", 0).text(), "Queda");
+    form<FrmDatosTique>().unload();
+    EXPECT_FALSE(form<FrmDatosTique>().button("CmdAceptar").isEnabled());
     form<FrmDatosTique>().unload();
 }
 

@@ -35,7 +35,8 @@ FrmDatosTique::FrmDatosTique() : Editor(table()) {
 }
 
 void FrmDatosTique::load() {
-    attempt([this] { lines = LeerDatosTique(); });
+    // Lines that couldn't be read must not be stored over.
+    button("CmdAceptar").setEnabled(attempt([this] { lines = LeerDatosTique(); }));
     fields.show();
 }
 

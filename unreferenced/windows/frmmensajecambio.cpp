@@ -10,29 +10,21 @@ namespace {
 using namespace notation;
 
 constexpr const char* spanish =
-    "Se ha detectado una base de datos con formato antiguo,anterior a la versión %1. En el cambio de formato "
-    "a "
-    "realizar, se eliminarán algunos campos obsoletos de la base para mejorar la eficiencia de ésta. Estos "
-    "campos no tienen importancia para %1, no obstante, si su sistema de gestión ataca directamente a la "
-    "base y "
-    "utiliza estos campos para algún fin, habrá de crearlos de nuevo (la aplicación no los volverá a "
-    "eliminar). "
-    "Tras el cambio, quedará en la carpeta de programa una copia de la base antigua con el nombre "
-    "dbase5.mdb. "
-    "Antes de continuar asegurese de que ninguna otra aplicación está haciendo uso de la base, en otro caso "
-    "fallará el proceso.";
+    "Se ha detectado una base de datos con formato antiguo,anterior a la versión %1. En el cambio de "
+    "formato a realizar, se eliminarán algunos campos obsoletos de la base para mejorar la eficiencia de "
+    "ésta. Estos campos no tienen importancia para %1, no obstante, si su sistema de gestión ataca "
+    "directamente a la base y utiliza estos campos para algún fin, habrá de crearlos de nuevo (la "
+    "aplicación no los volverá a eliminar). Tras el cambio, quedará en la carpeta de programa una copia "
+    "de la base antigua con el nombre dbase5.mdb. Antes de continuar asegurese de que ninguna otra "
+    "aplicación está haciendo uso de la base, en otro caso fallará el proceso.";
 
 constexpr const char* english =
     "An old database has been detected (format older than this version of %1). An automatic format "
-    "adaptation "
-    "will be performed, erasing some older fields in order to improve performance. These fields are not used "
-    "by "
-    "%1, however, if your backoffice uses them directly by any reason, you will need to create it again "
-    "after "
-    "this proccess (%1 will not erase them again). After this proccess, a backup of the old database will be "
-    "placed into program folder named dbase5.mdb. Before continue, please be sure that no any other "
-    "application "
-    "is using the database now, or the proccess will fail.";
+    "adaptation will be performed, erasing some older fields in order to improve performance. These "
+    "fields are not used by %1, however, if your backoffice uses them directly by any reason, you will "
+    "need to create it again after this proccess (%1 will not erase them again). After this proccess, a "
+    "backup of the old database will be placed into program folder named dbase5.mdb. Before continue, "
+    "please be sure that no any other application is using the database now, or the proccess will fail.";
 
 // By the index of their flags.
 constexpr struct {
