@@ -9,6 +9,7 @@
 
 #include "core/start/fin.h"
 #include "core/state/estado.h"
+#include "ui/main/corvane.h"
 
 namespace {
 
@@ -25,6 +26,7 @@ void endInOrderOnSignals() {
     if (pipe2(ends, O_CLOEXEC | O_NONBLOCK) != 0) return;
     auto* notifier = new QSocketNotifier(ends[0], QSocketNotifier::Read, QCoreApplication::instance());
     QObject::connect(notifier, &QSocketNotifier::activated, notifier, [] {
+        if (isLoaded<frmCorvane>()) AnotarSalida(CloseReason::Killed);
         // A job that was cut off isn't done.
         FinalizarPrograma(true, Estado.TrabajoSinTerminar ? 1 : 0);
     });

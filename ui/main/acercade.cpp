@@ -17,6 +17,7 @@ WindowTable table() {
         .body = places({
             note({"lblTexto", 0}, "TesselQN", {.centred = true}).bold().at(240, 1560, 4695, 375),
             note({"lblTexto", 1}, Estado.TextoVersion, {.centred = true}).bold().at(240, 1920, 4695, 375),
+            note({"lblTexto", 2}).hidden().at(240, 2640, 4695, 375),
             note({"lblTexto", 3}, "import v" + ControlImportQN::version(), {.centred = true})
                 .bold()
                 .at(240, 3120, 4695, 375),

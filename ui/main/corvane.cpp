@@ -180,12 +180,18 @@ void frmCorvane::RefrescarGrafico() {
     }
 }
 
-void frmCorvane::closeRequested(CloseReason reason) {
-    EscribirLog(reason == CloseReason::SessionEnd
-                    ? "Salida: Detectado IPL..."
+void AnotarSalida(CloseReason reason) {
+    EscribirLog(reason == CloseReason::SessionEnd ? "Salida: Detectado IPL..."
+                : reason == CloseReason::Code
+                    ? "MINIMIZADO Por Usuario"
                     : "Salida: Detectado Kill por ejecución KILL( ó administrador Tareas)...");
     EscribirLog(u"Solicitada Salida:0000000000     %1"_qs.arg(int(reason), 10, 10, QChar('0')));
-    FinalizarPrograma(true);
+}
+
+void frmCorvane::closeRequested(CloseReason reason) {
+    AnotarSalida(reason);
+    if (reason != CloseReason::Code) FinalizarPrograma(true);
+    if (!hasMarker("etc/ruvan.dat.fia")) SalirDelPrograma();
 }
 
 void frmCorvane::changeEvent(QEvent* event) {

@@ -71,3 +71,6 @@ class frmCorvane : public Window {
     QTimer clock;
     int statusSize = 13;
 };
+
+// Logs who has asked the main window to close.
+void AnotarSalida(CloseReason reason);

@@ -11,7 +11,7 @@ struct Trato {
     bool cierra = false;          // nor can the user start anything else
     bool bloquea = false;         // out of reach while the cycle has the scales
     bool (*visible)() = nullptr;  // null: always; asked at the start and after each change of the settings
-    bool (*posible)() = nullptr;  // the same for commands that need something beside the program
+    bool (*posible)() = nullptr;  // the same for a command that stays in sight
 };
 
 // A button or menu item of the main window.
@@ -19,7 +19,7 @@ struct Orden {
     const char* nombre = "";  // "": a line between items
     Caption rotulo = {};
     int permiso = Cualquiera;
-    void (*hacer)() = nullptr;  // null: there is nothing to run yet, the command is disabled
+    void (*hacer)() = nullptr;  // null: a menu, or a command that stays disabled
     Trato trato = {};
     std::vector<Orden> dentro = {};  // of a menu
 };

@@ -82,9 +82,9 @@ bool enFabrica() { return hasMarker("solofabrica"); }
 bool sinExportacionPropia() { return !Marcas.EnlaceCorvane && !Marcas.ExportaVuna; }
 bool sinFinTbal() { return !Marcas.ExportaFinTbal; }
 bool recibeTiquets() { return Parametros.UsarWeylo || !Parametros.UsarKD40 || !Parametros.UsarJ4J5; }
+bool admiteBorrado() { return Parametros.UsarWeylo || (Parametros.UsarKD40 && !Parametros.UsarJ4J5); }
 // A stopped cycle keeps its button, also when its interval has been changed to minutes since.
 bool cicloConBoton() { return CicloEnSegundos() || (Parametros.RecepcionContinua && Estado.CicloDetenido); }
-bool hayInformes() { return !findProgram(besideProgram("ortalin.exe")).isEmpty(); }
 
 template <int i>
 bool hayComando() {
@@ -97,10 +97,14 @@ bool hayComandos() {
 constexpr Trato oculta{.visible = nunca};
 constexpr Trato sola{.ocupa = true, .cierra = true};  // nothing else can be started meanwhile
 constexpr Trato conCiclo{.bloquea = true};            // locked while the automatic cycle has the scales
-constexpr Trato total{.ocupa = true, .posible = hayInformes};
-constexpr Trato listado{.posible = hayInformes};  // the listings are the work of the auxiliary program
+constexpr Trato total{.ocupa = true};
 
 const Orden raya;
+
+template <int modo>
+Orden borrado(const char* nombre, const Caption& rotulo) {
+    return {nombre, rotulo, DerechoBorradoGeneral, [] { BorradoGeneral(modo); }, {.visible = admiteBorrado}};
+}
 
 }  // namespace
 
@@ -139,6 +143,9 @@ const std::vector<Orden>& BotonesPrincipal() {
          PararOReanudarCiclo,
          {.visible = cicloConBoton}},
         {"CmdComunicaciones(4)", Txt::CancelarImportacion, Cualquiera, CancelarImportacion, oculta},
+        {"CmdComunicaciones(5)", "C3", Cualquiera, nullptr, oculta},
+        {"CmdComunicaciones(6)", "Entrada Modo Inventario.", Cualquiera, nullptr, oculta},
+        {"CommandMarcar", "Marcar Artículos Para Envio.", Cualquiera, nullptr, oculta},
 
         {"CmdTotales(0)", Txt::GrandesTotalesSeccion, DerechoTotales, [] { Listado("gtsecs"); }, total},
         {"CmdTotales(1)", Txt::GrandesTotalesArticulo, DerechoTotales, [] { Listado("gtarti"); }, total},
@@ -182,14 +189,14 @@ const std::vector<Orden> tienda{
 };
 
 const std::vector<Orden> baseDatos{
-    {"mnutotalsec", Txt::GrandesTotalesSeccion, DerechoTotales, [] { Listado("gtsecs"); }, listado},
-    {"mnutotalarticulos", Txt::GrandesTotalesArticulo, DerechoTotales, [] { Listado("gtarti"); }, listado},
-    {"mnutotalvendedores", Txt::GrandesTotalesVendedor, DerechoTotales, [] { Listado("gtvend"); }, listado},
-    {"mnuInformeVen", Txt::InformeVendedores, DerechoTotales, [] { Listado("gtInfVen"); }, listado},
-    {"mnuInformeDes", Txt::InformeDescuentos, DerechoTotales, [] { Listado("gtInfDes"); }, listado},
+    {"mnutotalsec", Txt::GrandesTotalesSeccion, DerechoTotales, [] { Listado("gtsecs"); }},
+    {"mnutotalarticulos", Txt::GrandesTotalesArticulo, DerechoTotales, [] { Listado("gtarti"); }},
+    {"mnutotalvendedores", Txt::GrandesTotalesVendedor, DerechoTotales, [] { Listado("gtvend"); }},
+    {"mnuInformeVen", Txt::InformeVendedores, DerechoTotales, [] { Listado("gtInfVen"); }},
+    {"mnuInformeDes", Txt::InformeDescuentos, DerechoTotales, [] { Listado("gtInfDes"); }},
     {"MnuBaseVacuno", Txt::TotalesFichasVacuno, DerechoTotales, nullptr, oculta},
     {"mnuConsultaTiquets", Txt::ConsultaTiquets, SoloAdministrador, abrir<FrmConsultaTiquets>},
-    {"mnuInformeHorario", Txt::InformeHorario, DerechoTotales, [] { Listado("gtInfHora", false); }, listado},
+    {"mnuInformeHorario", Txt::InformeHorario, DerechoTotales, [] { Listado("gtInfHora", false); }},
     {"mnuInforHistorico", Txt::InformeHistorico, DerechoTotales, MostrarHistorico},
     raya,
     {"mnumantener",
@@ -275,6 +282,7 @@ const std::vector<Orden> utilidades{
      abrirYEsperar<FrmExportar>,
      {.ocupa = true, .visible = sinExportacionPropia, .posible = sinFinTbal}},
     raya,
+    {"globaldat1", "GLOBAL.DAT", Cualquiera, nullptr, oculta},
     {"mnuGlobalDat", Txt::ImportarGlobalDat, Cualquiera, ImportarFicheroGlobal, sola},
     {"mnuExportaGlobal", Txt::Exportar + " Global.dat", Cualquiera, ExportarFicheroGlobal, sola},
     {"Exportartglobal", "Export.ART(Global.dat)(CHG.)", Cualquiera, ExportarArticulosCambiados, sola},
@@ -293,11 +301,10 @@ const std::vector<Orden> utilidades{
     {"mnuSQL", "SQL", SoloAdministrador, ConsolaSQL},
     raya,
     {"rechazos", Txt::ListadoDe + " " + Txt::ArticulosRechazados, DerechoTotales,
-     [] { Listado("rrechazos", false); }, listado},
+     [] { Listado("rrechazos", false); }},
     {"mnuListadoCambiosPrecio", Txt::ListadoDe + " " + Txt::CambiosPrecio, DerechoTotales,
-     [] { Listado("rpcprecios", false); }, listado},
-    {"mnutemporales", Txt::ListadoVentasPorPeso, DerechoTotales, [] { Listado("rpcptemporal", false); },
-     listado},
+     [] { Listado("rpcprecios", false); }},
+    {"mnutemporales", Txt::ListadoVentasPorPeso, DerechoTotales, [] { Listado("rpcptemporal", false); }},
     raya,
     {"mnuBorrado_totales",
      Txt::BorradoGeneral,
@@ -305,20 +312,15 @@ const std::vector<Orden> utilidades{
      nullptr,
      oculta,
      {
-         {"BorradoGeneral(0)", Txt::BorrarTodaLaBase, DerechoBorradoGeneral, [] { BorradoGeneral(0); }},
-         {"BorradoGeneral(1)", Txt::Borrar + " " + Txt::Secciones, DerechoBorradoGeneral,
-          [] { BorradoGeneral(1); }},
-         {"BorradoGeneral(2)", Txt::Borrar + " " + Txt::Articulos, DerechoBorradoGeneral,
-          [] { BorradoGeneral(2); }},
-         {"BorradoGeneral(3)", Txt::Borrar + " " + Txt::Vendedores, DerechoBorradoGeneral,
-          [] { BorradoGeneral(3); }},
-         {"BorradoGeneral(4)", Txt::Borrar + " " + Txt::Balanzas, DerechoBorradoGeneral,
-          [] { BorradoGeneral(4); }},
-         {"BorradoGeneral(5)", Txt::BorrarCabecerasYPublicidad, DerechoBorradoGeneral,
-          [] { BorradoGeneral(5); }},
-         {"BorradoGeneral(7)", Txt::BorrarTiquets, DerechoBorradoGeneral, [] { BorradoGeneral(7); }},
-         {"BorradoGeneral(9)", Txt::BorrarCodigosBarras, DerechoBorradoGeneral, [] { BorradoGeneral(9); }},
-         {"BorradoGeneral(24)", Txt::BorrarTeclas, DerechoBorradoGeneral, [] { BorradoGeneral(24); }},
+         borrado<0>("BorradoGeneral(0)", Txt::BorrarTodaLaBase),
+         borrado<1>("BorradoGeneral(1)", Txt::Borrar + " " + Txt::Secciones),
+         borrado<2>("BorradoGeneral(2)", Txt::Borrar + " " + Txt::Articulos),
+         borrado<3>("BorradoGeneral(3)", Txt::Borrar + " " + Txt::Vendedores),
+         borrado<4>("BorradoGeneral(4)", Txt::Borrar + " " + Txt::Balanzas),
+         borrado<5>("BorradoGeneral(5)", Txt::BorrarCabecerasYPublicidad),
+         borrado<7>("BorradoGeneral(7)", Txt::BorrarTiquets),
+         borrado<9>("BorradoGeneral(9)", Txt::BorrarCodigosBarras),
+         borrado<24>("BorradoGeneral(24)", Txt::BorrarTeclas),
      }},
     {"mnugenerabasevacia", Txt::GenerarBaseVacia, DerechoBaseVacia, GenerarBaseVacia},
     {"mnuAbsorver", Txt::AbsorberEstructura, SoloAdministrador, AbsorberEstructura},

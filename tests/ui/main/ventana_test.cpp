@@ -109,6 +109,14 @@ TEST_F(Corvane, LocksWhatTheCycleForbids) {
     EXPECT_FALSE(communications());
 }
 
+TEST_F(Corvane, NothingInSightIsGrey) {
+    frmCorvane& window = open();
+    for (const QAction* item : window.findChildren<QAction*>())
+        EXPECT_EQ(item->isEnabled(), item->isVisible()) << qPrintable(item->text());
+    for (const Button* button : window.findChildren<Button*>())
+        EXPECT_TRUE(button->isEnabled() || button->isHidden()) << qPrintable(button->text());
+}
+
 TEST_F(Corvane, CommandsAskForTheirRight) {
     frmCorvane& window = open();
     Parametros.UsuariosActivos = true;
@@ -144,6 +152,7 @@ TEST_F(Corvane, ANewEmptyShop) {
 }
 
 TEST_F(Corvane, TheMonitorCanBeLeftAfterAGeneralMarking) {
+    Parametros.UsarWeylo = true;
     person.answers = {Answer::No, Answer::Ok};
     open().item("BorradoGeneral", 2).trigger();
     EXPECT_TRUE(Monitor.Visible && Monitor.PuedeSalir);
@@ -167,11 +176,11 @@ TEST_F(Corvane, FreeCommands) {
 
 TEST_F(Corvane, ListingsAreOrderedFromTheAuxiliaryProgram) {
     frmCorvane& window = open();
-    EXPECT_FALSE(window.button("CmdTotales", 0).isEnabled());
+    click(window.button("CmdTotales", 0));
+    EXPECT_EQ(person.messages.value(0).text, "ortalin.exe not found. Can't execute order");
     replaceFile(path("ortalin"), "#!/bin/sh\ncp ortalin.tmp orden\n");
     QFile::setPermissions(path("ortalin"), QFile::ReadOwner | QFile::ExeOwner);
     QDir::setCurrent(folder.path());
-    window.Activar_Menues();
     const auto ordered = [&] { return readTextLines(path("orden")).mid(2, 2).join(u' '); };
     click(window.button("CmdTotales", 0));
     EXPECT_EQ(ordered(), "gtsecs 0");
