@@ -31,6 +31,10 @@ Recordset ArticuloVivo(const Database& shop, int codigo) {
     return shop.query("select * from articulo where codigo=? and borrado=0", {codigo});
 }
 
+Recordset ArticuloVivoOBorrado(const Database& shop, int codigo) {
+    return shop.query("select * from articulo where codigo=? order by borrado<>0, rowid", {codigo});
+}
+
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu) {
     const Value code =
         shop.value("select codigo from articulo where plu=? and codi_ident=? and borrado=0 order by rowid",

@@ -21,6 +21,7 @@ void markToSend(Recordset& row, std::initializer_list<const char*> flags);
 void SellarCambio(Recordset& row);
 
 Recordset ArticuloVivo(const Database& shop, int codigo);
+Recordset ArticuloVivoOBorrado(const Database& shop, int codigo);  // the live one comes first
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 

@@ -54,7 +54,6 @@ bool meansWeighed(const QString& saleType);
 
 // --- The stored article ---
 
-Recordset findArticle(const Database& shop, int code);  // the live one, else a deleted one
 // Fills the record from it, in the units of a data line. False: there is none.
 bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record);
 
@@ -69,7 +68,8 @@ void storeBands(const ImportRun& run, const RegArticuloImport& record, const Ban
 
 // --- Deletions ---
 
-bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record);  // false: there was none
+// False: there was none. `byPlu`: it is named by PLU and counter, whatever its code.
+bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byPlu = false);
 QStringList BorrarTodo(const Database& shop);  // articles and keys, for good; a list line for each article
 
 // --- Keys ---

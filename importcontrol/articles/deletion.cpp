@@ -27,11 +27,11 @@ void leaveSection(const Database& shop, const Value& counter, int code) {
 
 }  // namespace
 
-bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record) {
+bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byPlu) {
     const Database& shop = run.shop;
     if (shop.value("select 1 from seccion where codi_ident=? and borrado=0", {record.value(MOS)}).isNull())
         return false;
-    if (run.markers.tiendamt && record.whole(COD) == 0)
+    if (byPlu || (run.markers.tiendamt && record.whole(COD) == 0))
         record.set(COD, BuscarCodigoPorPlu(shop, record.whole(MOS), record.whole(PLU)).value_or(0));
     Recordset article = ArticuloVivo(shop, record.whole(COD));
     if (article.eof()) return false;

@@ -1,5 +1,5 @@
 #include "database/articles/bands.h"
-#include "database/articles/columns.h"
+#include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -35,14 +35,10 @@ void loadFields(const ImportRun& run, Recordset& row, RegArticuloImport& record)
 
 }  // namespace
 
-Recordset findArticle(const Database& shop, int code) {
-    return shop.query("select * from articulo where codigo=? order by borrado<>0, rowid", {code});
-}
-
 bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) {
     Recordset row;
     try {
-        row = findArticle(run.shop, code);
+        row = ArticuloVivoOBorrado(run.shop, code);
     } catch (const DatabaseError& error) {
         EscribirTraza(
             u"Error en: DB_consulta_Art:%1 Descripción:%2"_qs.arg(error.number).arg(error.description));

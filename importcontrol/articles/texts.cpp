@@ -1,5 +1,5 @@
 // An article's texts: 21 lines in its row, 60 more in `linTxt2040`, or one long text in `text15`.
-#include "database/articles/columns.h"
+#include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/steps.h"
 #include "platform/text/records.h"
 
@@ -103,7 +103,7 @@ void GrabarLineasTexto2040(const ArticleLine& line) {
     for (int n = firstLongLine; n <= lastThatCounts; ++n)
         any = any || (record.given(TXT, n) && !isBlank(record.text(TXT, n)));
     if (!any) return;
-    Recordset article = findArticle(line.shop, line.code());
+    Recordset article = ArticuloVivoOBorrado(line.shop, line.code());
     if (article.eof()) return;
 
     Recordset row = line.shop.query("select * from lintxt2040 where codigo=?", {line.code()});

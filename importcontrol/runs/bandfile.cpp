@@ -11,7 +11,7 @@ namespace {
 
 void storeBandLine(const ImportRun& run, const RegArticuloImport& record) {
     if (!record.given(COD) || !(record.given(PRC1) || record.given(PRC2))) return;
-    Recordset article = findArticle(run.shop, record.whole(COD));
+    Recordset article = ArticuloVivoOBorrado(run.shop, record.whole(COD));
     if (article.eof()) return;
     article.edit();
     put(article, "usatramos", true);

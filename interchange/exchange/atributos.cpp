@@ -49,8 +49,7 @@ bool saveLongText(LineaEntrada& linea) {
     static constexpr const char* columns[] = {"text1", "text2"};
     const int code = numero(linea.texto, {2, 6}), number = numero(linea.texto, {8, 1});
     if (number < 1 || number > int(std::size(columns))) throw LineaErronea("número de texto");
-    Recordset article =
-        linea.tienda.query("select * from articulo where codigo=? order by borrado desc,rowid", {code});
+    Recordset article = ArticuloVivoOBorrado(linea.tienda, code);
     if (article.eof()) return false;
     linea.dato = recortado(linea.texto, {9});
     Recordset texts = linea.tienda.query("select * from text15 where codigo=?", {code});

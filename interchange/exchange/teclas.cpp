@@ -5,6 +5,7 @@
 #include "core/shop/lotes.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
+#include "database/articles/filaarticulo.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -28,9 +29,8 @@ void store(const Database& shop, const QString& line) {
         return MostrarLinea(shown + " Baja.");
     }
     shop.execute("delete" + ofKey, place);
-    const QString name =
-        shop.value("select des_plu1 from articulo where codigo=? order by borrado desc,rowid", {article})
-            .text();
+    Recordset named = ArticuloVivoOBorrado(shop, article);
+    const QString name = named.eof() ? "" : named["des_plu1"].text();
     Recordset row = shop.query("select * from teclas where 0");
     storeRow(row, {{"codi_ident", counter},
                    {"secc_maqui", counter},
