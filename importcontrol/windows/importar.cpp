@@ -6,6 +6,7 @@
 #include "importcontrol/runs/dispatch.h"
 #include "importcontrol/texts.h"
 #include "platform/forms/notation.h"
+#include "platform/pump/pump.h"
 
 namespace {
 
@@ -49,6 +50,7 @@ WindowTable table() {
                     row({label("Label1", TextoImport(TxtImport::Fichero)), text("txtfichero").grows()}),
                 })),
             widget<QProgressBar>("BarraProgreso"),
+            list("File1").hidden(),
             rows("Lista", {{}}, {.characters = 60, .lines = 10}).bold(),
         }),
         .buttons = {note("LblProgreso", {}, {.characters = 16}).bold().hidden(), space(),
@@ -64,7 +66,12 @@ frmimportar::frmimportar() : Editor(table(), Band::Low) {
     bar.setValue(0);
     on(importButton, [this] { importNamed(); });
     on(layouts, [this](int index) {
-        fileBox.setText(layoutNames[index]);
+        fileBox.setText(layoutNames.item(index)->text());
+        importNamed();
+    });
+    Timer1.setSingleShot(true);
+    on(Timer1, [this] {
+        EscribirTraza("Entrada Timer Importación...");
         importNamed();
     });
     for (const auto& fixed : fixedFiles) on(button(fixed.button), [&fixed] { importFormat(fixed.format); });
@@ -72,14 +79,22 @@ frmimportar::frmimportar() : Editor(table(), Band::Low) {
 
 void frmimportar::load() {
     const AjustesImport& settings = EstadoImport.Ajustes;
-    layoutNames = dataFilesWithLayout(settings.PathKRW);
+    const QStringList names = dataFilesWithLayout(settings.PathKRW);
+    layoutNames.addItems(names);
     for (auto [index, layout] : layouts) {
-        setCaption(layout, layoutNames.value(index).replace(u'&', "&&"));
-        layout.setEnabled(index < layoutNames.size());
+        setCaption(layout, names.value(index).replace(u'&', "&&"));
+        layout.setEnabled(index < names.size());
     }
     fileBox.setText(settings.Fichero);
     EscribirTraza("Se espera Timer importación.:" + settings.Fichero);
     goTo(fileBox);
+    if (!settings.Fichero.isEmpty()) importAsked();
+}
+
+void frmimportar::importAsked() {
+    importButton.setEnabled(false);
+    Timer1.start(100);
+    while (Timer1.isActive()) HacerEventos();
 }
 
 void frmimportar::importNamed() { importByName({fileBox.text()}); }

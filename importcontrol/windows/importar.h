@@ -1,5 +1,6 @@
 #pragma once
 #include <QProgressBar>
+#include <QTimer>
 
 #include "core/window/editor.h"
 #include "platform/forms/rowsbox.h"
@@ -10,7 +11,7 @@ class frmimportar : public Editor {
     Q_OBJECT
   public:
     frmimportar();
-    void load() override;
+    void load() override;  // with `Fichero` set it imports that file, and returns at the end
 
     void follow();         // shows the run as it stands
     void closeAfterRun();  // at once when there is none
@@ -20,10 +21,12 @@ class frmimportar : public Editor {
 
   private:
     void importNamed();
+    void importAsked();
 
     Label& help = label("LblAyuda");
     QWidget& choices = get<QWidget>("Ficheros");
     Controls<Button> layouts = array<Button>("Command1");
+    ListBox& layoutNames = get<ListBox>("File1");
     TextBox& fileBox = text("txtfichero");
     Button& importButton = button("cmdimportar");
     QProgressBar& bar = get<QProgressBar>("BarraProgreso");
@@ -31,6 +34,6 @@ class frmimportar : public Editor {
     RowsBox& results = get<RowsBox>("Lista");
 
     const QString helpText = help.text();  // while nothing runs
-    QStringList layoutNames;
+    QTimer Timer1;
     bool closing = false;
 };

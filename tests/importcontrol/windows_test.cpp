@@ -85,6 +85,20 @@ TEST_F(ImportWindows, TheDialogOffersTheLayoutsAndListsTheRun) {
     EXPECT_EQ(ImportarConDialogo().Exito, ImportCerrada);
 }
 
+TEST_F(ImportWindows, ADialogThatLoadsWithAFileImportsItFirst) {
+    writeImportFile("art.dat", basicFields, {"42|7|1|100|PAN"});
+    writeImportFile("tramos.dat", "COD:3 TRM1:4 PRC1:3", {"42|1500|275"});
+    ControlImportQN control;
+    ini_import(control);
+    control.Ajustes.Fichero = "art.dat";
+    control.ImportarTramos();
+    EXPECT_EQ(control.Exito(), ImportHecha);
+    EXPECT_EQ(rows("select codigo,tramo1,euros1 from tramos"), "42|1.5|2.75");
+    control.ImportarFichaVacuno();
+    EXPECT_EQ(control.Exito(), ImportSinFichero);
+    EXPECT_TRUE(form<frmimportar>().button("cmdimportar").isEnabled());
+}
+
 TEST_F(ImportWindows, CancelClosesTheDialogWhenTheRunHasReturned) {
     writeImportFile("art.dat", basicFields, manyArticles(50000));
     QTimer watch;
