@@ -82,7 +82,7 @@ void putFields(const ArticleLine& line, WatchedRow& article) {
     if (line.writes(FAM) && record.whole(FAM) != 0 && !line.markers.keepsFamily)
         article.putSent("codi_fam", record.value(FAM));
     for (const ColumnValue& column : barCodeColumns(record)) article.putSent(column.name, column.value);
-    if (line.writes(PRC)) {
+    if (record.given(PRC)) {
         const bool euros = line.run.settings.Euros;
         article.putSent(euros ? "euros" : "precio", line.price());
         put(row, euros ? "precio" : "euros", euros ? 1 : line.price());
@@ -150,7 +150,7 @@ void changeArticle(ArticleLine& line, Recordset& row) {
     if (row["plu"].isNull()) row["plu"] = 0;
     if (row["tipo_iva"].isNull() && !line.markers.ulmora) row["tipo_iva"] = 0;
     line.storedPlu = int(row["plu"].whole());
-    line.priceChanged = line.writes(PRC) && differs(row["euros"], line.price());
+    line.priceChanged = line.record.given(PRC) && differs(row["euros"], line.price());
     line.changed = putPlace(line, row) || line.priceChanged || line.markers.tiendamt ||
                    fieldsDiffer(line, row) || textsDiffer(line, row);
     if (line.changed) markForAllTargets(row);

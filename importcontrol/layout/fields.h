@@ -88,6 +88,8 @@ class RegArticuloImport {
         cells[place(field, element)] = {value, true};
     }
 
+    QString priceFault;  // why a price of the line can't be trusted; empty: all can
+
     // No layout has them; they come from a stored article.
     bool lmix = false;
     int poid = 0;

@@ -43,7 +43,9 @@ class ArticleFile {
 
   private:
     static bool asksDeletion(const RegArticuloImport& record) {
-        return record.whole(BAJA) == 2 || (record.number(PRC) == 0 && trimBlanks(record.text(TXT)).isEmpty());
+        if (record.whole(BAJA) == 2) return true;
+        return record.priceFault.isEmpty() && record.number(PRC) == 0 &&
+               trimBlanks(record.text(TXT)).isEmpty();
     }
 
     void wipe() {
@@ -63,6 +65,7 @@ class ArticleFile {
         ArticleLine article(run, record, additional);
         bool keyTaken = true;
         const auto fault = run.tryStore([&] {
+            if (!record.priceFault.isEmpty()) throw LineaErronea(record.priceFault);
             GrabarArticuloImportado(article);
             if (!record.given(TLarge)) GrabarLineasTexto2040(article);
             keyTaken = storeKeyOfArticle(record);

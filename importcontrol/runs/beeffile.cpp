@@ -45,8 +45,7 @@ constexpr struct {
 // ddmmyy
 Value day(const QString& text) {
     const auto part = [&](int start) { return strictWhole(cut(text, start, 2)); };
-    const int year = part(5);
-    return rolledDate(part(1), part(3), year + (year < 30 ? 2000 : 1900));
+    return rolledDate(part(1), part(3), fullYear(part(5)));
 }
 
 Value storedForm(const Columns& record, const char* column) {

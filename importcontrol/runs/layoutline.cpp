@@ -1,11 +1,25 @@
 #include "importcontrol/runs/layoutline.h"
 
+#include <QRegularExpression>
+
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
 #include "platform/text/records.h"
+#include "platform/text/utf8.h"
 
 using enum Campo;
+
+namespace {
+
+// A price is read up to the first character that is no part of a number: "2,75" would be 2 cents.
+QString priceFault(const QString& text, QStringView before) {
+    static const QRegularExpression price(R"(^\s*[-+]?[\s0-9]*(\.[\s0-9]*)?$)");
+    if (isUtf8(before)) return utf8Refusal;
+    return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
+}
+
+}  // namespace
 
 LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& rules)
     : run(run), rules(rules) {
@@ -19,9 +33,13 @@ RegArticuloImport LineReader::read(const QString& line) const {
         const bool mayLack = run.markers.tiendamt || (run.markers.tareMayLack && place.code == u"TAR");
         if (rules.shortLines && mayLack && place.start >= line.size()) continue;
         if (!field.code) checkCodes();
+        const QString text = cut(line, place.start, qsizetype(place.end) - place.start + 1);
+        if (field.code->field() == PRC || field.code->field() == TARIF) {
+            const QString fault = priceFault(text, QStringView(line).left(place.start - 1));
+            if (!fault.isEmpty()) record.priceFault = "campo " + place.code + ": " + fault;
+        }
         try {
-            TrataDato(record, *field.code, cut(line, place.start, qsizetype(place.end) - place.start + 1),
-                      place.extra);
+            TrataDato(record, *field.code, text, place.extra);
         } catch (const BadValue& error) {
             EscribirTraza("(TrataDato)Err:" + QString::fromUtf8(error.what()));
             refuse(field, QString::fromUtf8(error.what()));

@@ -139,11 +139,16 @@ void ImportRun::forEachLine(const QStringList& lines, const QString& label,
 }
 
 std::optional<QString> ImportRun::tryStore(const std::function<void()>& work) {
-    const Lotes::Respuesta answer = groups.cada([&] {
-        work();
-        return true;
-    });
-    return answer.guardada ? std::nullopt : std::optional(answer.motivo);
+    try {
+        const Lotes::Respuesta answer = groups.cada([&] {
+            work();
+            return true;
+        });
+        return answer.guardada ? std::nullopt : std::optional(answer.motivo);
+    } catch (const DatabaseError&) {
+        EscribirTraza("Critical error while updating recordset");
+        throw;
+    }
 }
 
 void ImportRun::store(const std::function<void()>& work) {

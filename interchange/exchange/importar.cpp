@@ -11,15 +11,10 @@
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/text/codepage.h"
+#include "platform/text/numbers.h"
+#include "platform/text/utf8.h"
 
 namespace {
-
-// Each accent would shift the fields behind it.
-bool isUtf8(const QString& line) {
-    const QByteArray bytes = toAnsi(line);
-    return std::ranges::any_of(bytes, [](char byte) { return byte & 0x80; }) && bytes.isValidUtf8();
-}
 
 class Import {
   public:
@@ -37,14 +32,13 @@ class Import {
     void sort(const QString& line) {
         const ClaseLinea kind = ClasificarLinea(line);
         const QString rest = line.size() < 2 ? line : line.mid(1);
-        if (kind.destino != DestinoLinea::Nada && isUtf8(line))
-            return refuse(rest, "la línea está en UTF-8; el fichero debe estar en Windows-1252");
+        if (kind.destino != DestinoLinea::Nada && isUtf8(line)) return refuse(rest, utf8Refusal);
         switch (kind.destino) {
             case DestinoLinea::Lista:
                 lists.lineas[kind.lista].append(line);
                 break;
             case DestinoLinea::Cliente:
-                customers.append(line);
+                customer(line);
                 break;
             case DestinoLinea::Nada:
                 break;
@@ -71,6 +65,12 @@ class Import {
         // The file of refused lines also tells which families were handled.
         AnotarRechazo(line);
         MostrarLinea("FAM." + QString(12, u' ') + line.mid(1));
+    }
+
+    // The import control would take any text for customer 0.
+    void customer(const QString& line) {
+        if (!regionalNumber(texto(line, {3, 5}))) return refuse(line.mid(1), "número de cliente");
+        customers.append(line);
     }
 
     void importCustomers() {

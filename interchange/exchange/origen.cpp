@@ -54,11 +54,9 @@ bool saveCountry(LineaEntrada& linea) {
     return true;
 }
 
-QString beefCode(const LineaEntrada& linea) { return QString::number(numero(linea.texto, {3, 3})); }
+int beefCode(const LineaEntrada& linea) { return numero(linea.texto, {3, 3}); }
 
-Recordset liveBeef(const LineaEntrada& linea) {
-    return FichaVacunoViva(linea.tienda, entero(linea.texto, {3, 3}));
-}
+Recordset liveBeef(const LineaEntrada& linea) { return FichaVacunoViva(linea.tienda, beefCode(linea)); }
 
 bool deleteBeef(LineaEntrada& linea) {
     Recordset row = liveBeef(linea);
@@ -69,8 +67,12 @@ bool deleteBeef(LineaEntrada& linea) {
 
 bool saveBeef(LineaEntrada& linea) {
     Recordset row = liveBeef(linea);
-    Columns columns{{"codigo", beefCode(linea)}, {"modificado", !row.eof()}, {"sexo", 0}, {"peso", 0},
-                    {"tranficha", " "},          {"borrado", false}};
+    Columns columns{{"codigo", QString::number(beefCode(linea))},
+                    {"modificado", !row.eof()},
+                    {"sexo", 0},
+                    {"peso", 0},
+                    {"tranficha", " "},
+                    {"borrado", false}};
     for (const auto& [column, field] : beefNumbers) columns.append({column, numero(linea.texto, field)});
     for (const auto& [column, field] : beefTexts) columns.append({column, texto(linea.texto, field)});
     for (const auto& [column, field] : beefDates) columns.append({column, dateIn(linea.texto, field)});

@@ -67,6 +67,30 @@ TEST_F(ImportedArticles, RefusalsAndPriceChangesAreReported) {
               "6|2.75|Cambio Precio|000006,000,001,0027500,F,01");
 }
 
+TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
+    const QString prices = "TXT0:6 PRC:6 TARIF.1:4";
+    const struct {
+        QString fields, line, outcome, stored;
+    } cases[] = {
+        {prices, "JAMÓN|   275", "1", "2.75|0"}, {prices, "A|275.0", "1", "2.75|0"},
+        {prices, "A|      ", "1", "0|0"},        {prices, "A|2,75", "22", "1|0"},
+        {prices, "A|1O250", "22", "1|0"},        {prices, "A|9e300", "22", "1|0"},
+        {prices, "|XXXXXX", "22", "1|0"},        {prices, "A|275|2,50", "22", "1|0"},
+        {prices, "JAMÃ“N 000275", "22", "1|0"},  {"PRC:3 TXT0:9", "275|JAMÃ“N", "1", "2.75|0"},
+        {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"}, {"TXT0:6", "OTRO", "1", "1|0"},
+    };
+    for (const auto& price : cases) {
+        SCOPED_TRACE(price.line.toStdString());
+        shop.execute("delete from articulo");
+        import(basicFields, {"7|1|1|100|PAN"});
+        const ResultadoImport result = import("COD:3 MOS:1 " + price.fields, {"7|1|" + price.line});
+        EXPECT_EQ(outcomes(), price.outcome);
+        EXPECT_EQ(result.Rechazadas, price.outcome == u"22" ? 1 : 0);
+        EXPECT_EQ(rows("select euros,borrado from articulo"), price.stored);
+    }
+    EXPECT_TRUE(trace().contains("art.dat, línea 1: campo PRC: \"2,75\" no es un precio"));
+}
+
 TEST_F(ImportedArticles, BandsComeChangeAndGo) {
     Parametros.MonedaEuro = false;
     const QString fields = "COD:3 PRC:4 TXT0:3 TRM1:6 PRC1:6";
@@ -151,6 +175,14 @@ TEST_F(ImportedArticles, MarkersChangeTheRules) {
         const char *marker, *fields, *line, *query, *expected;
     } cases[] = {
         {"bdp.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "2"},
+        {"bdpnot.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "0"},
+        {"etc/ruvan.dat.fia", "COD:3 FAM:2", "1|7", "select codi_fam from articulo where codigo=1", "1"},
+        {"numtiqueunico lunabe.cfg", "COD:3 FAM:2", "9|8", "select count(*) from fam_code", "0"},
+        {"etc/modifica.bal.fia etc/articulo.bal.fia", "COD:3 PLU:4", "9|ABCD",
+         "select max(plu) from articulo", "9"},
+        {"pathmaj.txt", "COD:3 MOS:2 TEC:1 JTEC:1", "1|11|0|0", "select borrado from teclas", "0"},
+        {"pathmaj.txt clkeymaj.txt", "COD:3 MOS:2 TEC:1 JTEC:1", "1|11|0|0", "select borrado from teclas",
+         "-1"},
         {"plrm.txt", "COD:3 WGH:1", "1|1", "select codi_pes from articulo where codigo=1", "W"},
         {"BRANDEL.BRD", "COD:3 PLU:4", "9|2500", "select count(*) from articulo", "2"},
         {"NOTEXT.TXT", "COD:3 TXT0:4", "1|  ", "select des_plu1 from articulo where codigo=1", "UNO"},
@@ -163,14 +195,18 @@ TEST_F(ImportedArticles, MarkersChangeTheRules) {
          "DPT. 7|7|11"},
         {"hiper/x", "COD:3 PLU:4 MOS:2", "9|1|1", "select codigo,plu from articulo", "1|3 / 2|2 / 9|1"},
     };
+    shop.execute("insert into teclas(codi_ident,codigo) values(11,1)");
     for (const auto& rule : cases) {
         SCOPED_TRACE(rule.marker);
         shop.execute("delete from articulo");
         import(basicFields, {"1|1|11|100|UNO", "2|2|11|100|DOS"});
-        makeFolder(folderOf(path(rule.marker)));
-        mark(rule.marker);
+        const QStringList markers = QString(rule.marker).split(u' ');
+        for (const QString& marker : markers) {
+            makeFolder(folderOf(path(marker)));
+            mark(marker);
+        }
         EXPECT_EQ(import(rule.fields, {rule.line}).Exito, ImportHecha);
         EXPECT_EQ(rows(rule.query), rule.expected);
-        removeFile(path(rule.marker));
+        for (const QString& marker : markers) removeFile(path(marker));
     }
 }

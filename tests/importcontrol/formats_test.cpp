@@ -64,7 +64,7 @@ TEST_F(FixedFormats, BeefRecords) {
     EXPECT_EQ(take("fichas.dat", {record(u'1'), record(u' ')}), ImportHecha);
     EXPECT_EQ(rows("select codigo,codproduccion,sexo,peso,date(fecha_sac),date(fecha_nac),date(fecha_des) "
                    "from fichavacuno"),
-              "7|5|0|350.25|1999-03-03|1930-01-01|2029-01-01");
+              "7|5|0|350.25|1999-03-03|2030-01-01|2029-01-01");
     EXPECT_TRUE(trace().endsWith("-->2.1\r\n"));
     EXPECT_EQ(take("fichas.dat", {record(u'M')}), ImportFallida);
     EXPECT_EQ(take("fichas.dat", {record(u'2').left(155)}), ImportFallida);

@@ -1,5 +1,6 @@
 #include "interchange/host/lista.h"
 #include "tests/importcontrol/importshop.h"
+#include "tests/support/otherprogram.h"
 
 class ImportRuns : public ImportShop {
   protected:
@@ -57,6 +58,24 @@ TEST_F(ImportRuns, ALineIsStoredWholeOrNotAtAll) {
     EXPECT_EQ(import("COD:3 TEC:2 JTEC:2", {"1|-1|-1", "2|1|1"}).Exito, ImportFallida);
     EXPECT_EQ(articles(), "1");
     EXPECT_EQ(outcomes(), "1");
+    EXPECT_TRUE(trace().contains("Critical error while updating recordset"));
+}
+
+TEST_F(ImportRuns, AnotherWriterIsWaitedFor) {
+    writeImportFile("art.dat", "COD:3", {"1"});
+    shop.close();
+    OtherProgram writer([&](auto ready) {
+        const Database other = Database::open(Rutas.RutaBaseDatos);
+        Transaction lock(other);
+        ready();
+        while (!hasMarker("art.log")) usleep(10'000);
+        usleep(300'000);
+        lock.commit();
+        pause();
+    });
+    shop = Database::open(Rutas.RutaBaseDatos);
+    EXPECT_EQ(Importar_Background("art.dat").Exito, ImportHecha);
+    EXPECT_EQ(articles(), "1");
 }
 
 TEST_F(ImportRuns, CancelStopsBetweenLines) {
@@ -76,6 +95,13 @@ TEST_F(ImportRuns, ConvertersRunFirstInTheirFolder) {
     script("xzlt200", "test -e art.dat || echo 000042 > art.dat; exit 3");
     EXPECT_EQ(import("COD:6", {"1"}).Exito, ImportHecha);
     EXPECT_EQ(rows("select codigo from articulo"), "42");
+
+    removeFile(path("xzlt200"));
+    for (const QString name : {"vendrapix", "corbix", "pellor", "bnvqrt"})
+        script(name, "echo " + name.toUtf8() + " >> ran");
+    mark("plu.asc");
+    EXPECT_EQ(import("COD:6 MOS:3", {"999999|999"}, "pemblix.dat").Exito, ImportHecha);
+    EXPECT_EQ(readText(path("ran")), "vendrapix\ncorbix\npellor\nbnvqrt\n");
 
     script("corbix", "sleep 600");
     EXPECT_EQ(Importar_Background("art.dat", {}, {.Detener = [] { return true; }}).Exito, ImportDetenida);

@@ -31,6 +31,7 @@ TEST_F(ImportFile, LinesAreTakenByKindLengthAndAction) {
         {"Fx01005002PAN", RefusedAndShown},
         {"F00100500", Refused},
         {"F0a1005002PAN", Refused},
+        {"C0NOMBRE", Refused},
         {"10", Refused},
         {"30", Refused},
         {"7000", Refused},
@@ -107,10 +108,10 @@ TEST_F(ImportFile, DamagedLinesNeverEndTheRun) {
     for (int i = 0; i < 200'000; ++i) bytes.append(char((seed = seed * 1664525 + 1013904223) >> 24));
     replaceFile(path("global.dat"), bytes);
     EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
-    // Comments leave no trace, and any text is a customer.
+    // Comments leave no trace.
     const QStringList all = readTextLines(path("global.dat"));
     qsizetype taken = 0;
-    for (const QString& line : all) taken += line.size() > 1 && (line[0] == '*' || line[0] == 'C');
+    for (const QString& line : all) taken += line.size() > 1 && line[0] == '*';
     EXPECT_EQ(refused().size(), all.size() - taken);
 }
 
