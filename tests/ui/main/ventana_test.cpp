@@ -4,6 +4,7 @@
 #include <QMimeData>
 #include <QSettings>
 
+#include "interchange/systems/zerbal.h"
 #include "platform/files/textfile.h"
 #include "scale/link/monitor.h"
 #include "tests/importcontrol/importshop.h"
@@ -285,4 +286,17 @@ TEST_F(Corvane, TheImportCommandTellsWhereItLooked) {
     EjecutarOrden("Importfichero");
     EXPECT_EQ(person.messages.value(0).text, "No existe fichero: " + path("Bal_Corvane.txt"));
     EXPECT_EQ(readText(path("pluasc.dir")), folder.path() + "\\\r\n");
+}
+
+TEST_F(Corvane, ItsButtonCancelsAnUnattendedImport) {
+    Button& cancel = open().button("CmdComunicaciones", 4);
+    writeImportFile("artcon.dat", basicFields, manyArticles(50000));
+    QTimer watch;
+    QObject::connect(&watch, &QTimer::timeout, [&] {
+        if (cancel.isVisible()) click(cancel);
+    });
+    watch.start(1);
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Fallido);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("importación interrumpida"));
+    EXPECT_TRUE(isPlainFile(path("artcon.dat")));
 }
