@@ -5,6 +5,7 @@
 #include "core/settings/lineas.h"
 #include "core/start/fatalerror.h"
 #include "core/state/estado.h"
+#include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -27,6 +28,8 @@ void prepare(ParametrosTienda& s) {
     if (!s.RecepcionContinua) s.IntervaloRecepcion.clear();
     if (s.KD40PorTcp) s.KD40EnlaceDirecto = false;
     s.TiquetsFicheroUnico = false;
+    // Blank means the work folder too, whatever letters its name has.
+    if (s.ExportRuta == Rutas.RutaTrabajo && !fitsCodePage(s.ExportRuta)) s.ExportRuta.clear();
     const auto never = [](int& hour, int& minute) {
         if (hour < 24 && minute < 60) return;
         hour = 25;

@@ -8,6 +8,7 @@
 #include "core/start/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/data/filecare.h"
+#include "platform/data/series.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -45,21 +46,11 @@ const QList<WorkTable>& workTables() {
     return tables;
 }
 
-QStringList spelledOut(const QString& name) {
-    const qsizetype brace = name.indexOf(u'{');
-    if (brace < 0) return {name};
-    const QStringList range = name.mid(brace + 1).chopped(1).split("..");
-    QStringList names;
-    for (int i = range[0].toInt(); i <= range[1].toInt(); ++i)
-        names.append(name.left(brace) + QString::number(i));
-    return names;
-}
-
 void buildTable(const Database& database, const WorkTable& table) {
     QList<Column> columns;
     for (const WorkColumns& group : table.columns)
         for (const QString& word : QString(group.names).split(u' '))
-            for (const QString& name : spelledOut(word)) columns.append({name, group.type, group.size});
+            for (const QString& name : columnSeries(word)) columns.append({name, group.type, group.size});
     database.createTable(table.name, columns);
 }
 

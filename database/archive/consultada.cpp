@@ -1,6 +1,7 @@
 #include "database/archive/consultada.h"
 
 #include "core/state/estado.h"
+#include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -12,10 +13,10 @@ QString desvio() { return besideProgram("ht.txt"); }
 
 QString BaseConsultada() {
     if (!isPlainFile(desvio())) return Rutas.RutaBaseDatos;
-    const QString ruta = readTextLines(desvio()).value(0).trimmed();
+    const QString ruta = readPathLines(desvio()).value(0).trimmed();
     if (ruta.isEmpty()) throw std::runtime_error("ht.txt no nombra ninguna base de datos");
     return resolvePath(ruta);
 }
 
-void ConsultarMes(const QString& fichero) { replaceTextLines(desvio(), {fichero}); }
+void ConsultarMes(const QString& fichero) { replacePathLines(desvio(), {fichero}); }
 void ConsultarTienda() { removeFile(desvio()); }

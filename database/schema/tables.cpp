@@ -1,26 +1,15 @@
 #include "database/schema/tables.h"
 
-#include <QRegularExpression>
-
 #include "database/schema/columnwords.h"
+#include "platform/data/series.h"
 
 ShopTable table(const QString& name, std::initializer_list<ColumnLine> lines, const QStringList& indexes,
                 const QStringList& remadeWithout) {
-    static const QRegularExpression series("^(.*)\\{(\\d+)\\.\\.(\\d+)\\}$");
     ShopTable made{name, {}, indexes, remadeWithout};
-    for (const ColumnLine& line : lines) {
-        const auto add = [&](const QString& column) {
+    for (const ColumnLine& line : lines)
+        for (const QString& column : columnSeries(line.name))
             made.columns.append(
                 {{column, line.kind.type, line.kind.size, line.kind.allowEmpty}, line.first, line.note});
-        };
-        const auto match = series.match(line.name);
-        if (!match.hasMatch()) {
-            add(line.name);
-            continue;
-        }
-        for (int i = match.captured(2).toInt(); i <= match.captured(3).toInt(); ++i)
-            add(match.captured(1) + QString::number(i).rightJustified(match.captured(2).size(), u'0'));
-    }
     return made;
 }
 

@@ -93,6 +93,13 @@ TEST_F(Configuracion, ComesBackAsItWasWritten) {
                                                     "\"BBTTTT\",\"Nombre Fichero Tiquets\""));
 }
 
+TEST_F(Configuracion, ExportsStayInAWorkFolderThatTheFileCannotName) {
+    Parametros.ExportRuta = Rutas.RutaTrabajo = "/srv/Πωλήσεις";
+    GuardarParametros();
+    LeerParametros();
+    EXPECT_EQ(Parametros.ExportRuta, Rutas.RutaTrabajo);
+}
+
 TEST_F(Configuracion, OneValueReadsAs) {
     readWith(136, "\"\"");
     EXPECT_EQ(Parametros.IpBalanzaActual, "127.0.0.1");
