@@ -3,7 +3,9 @@
 #include <QDir>
 
 #include "archiver/registro.h"
+#include "core/handoff/peticion.h"
 #include "core/settings/lineas.h"
+#include "core/start/fatalerror.h"
 #include "database/archive/historico.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -11,25 +13,15 @@
 
 namespace {
 
-constexpr int lineasPeticion = 7, maximoLineasParametros = 151;
+constexpr int maximoLineasParametros = 151;
 constexpr int lineaVacuno = 5, lineaDias = 76;
-
-// A refusal with a message of its own.
-struct Rechazo {
-    const char* mensaje;
-};
 
 [[noreturn]] void fallar(const QString& causa) { throw std::runtime_error(causa.toStdString()); }
 
-// Sets the two paths; gives the order.
-QString leerPeticion() {
-    if (!hasMarker("fifo")) throw Rechazo{"This program must be executed by TesselQN"};
-    const QStringList lineas = readTextLines(besideProgram("fifo"));
-    if (lineas.size() < lineasPeticion) fallar("fifo: faltan líneas");
-    if (fileName(lineas[0]) == lineas[0]) fallar("fifo: la base de datos no lleva carpeta");
-    Rutas.RutaBaseDatos = lineas[0];
-    Rutas.RutaParametros = lineas[1];
-    return lineas[2].toLower();
+void tomarRutas(const PeticionAuxiliar& peticion) {
+    if (fileName(peticion.baseDatos) == peticion.baseDatos) fallar("fifo: la base de datos no lleva carpeta");
+    Rutas.RutaBaseDatos = peticion.baseDatos;
+    Rutas.RutaParametros = peticion.parametros;
 }
 
 void crearCarpeta() {
@@ -47,7 +39,7 @@ void LeerParametrosHist() {
         valores = LeerValores(Rutas.RutaParametros);
     } catch (const FileError& error) {
         writeLog(error.what());
-        throw Rechazo{"Error accediendo a rarozuvidad.ini"};
+        throw FatalError("Error accediendo a rarozuvidad.ini");
     }
     if (valores.size() > maximoLineasParametros) fallar(Rutas.RutaParametros + u": sobran líneas");
     for (const int lugar : {lineaVacuno, lineaDias})
@@ -66,15 +58,17 @@ ResultadoHist rechazar(const QString& mensaje) {
 ResultadoHist ProcesarOrdenHistorico(const AvanceHist& avance) {
     try {
         ReiniciarRegistro();
-        const QString orden = leerPeticion();
+        const PeticionAuxiliar peticion = LeerPeticion(PeticionDupliva);
+        const QString& orden = peticion.orden;
+        tomarRutas(peticion);
         crearCarpeta();
         LeerParametrosHist();
         if (orden != u"proctotalhistorico" && orden != u"procsiosi") fallar(u"Error 1000, orden: " + orden);
         return TraspasarHist(orden == u"procsiosi", avance);
-    } catch (const Rechazo& rechazo) {
-        return rechazar(rechazo.mensaje);
+    } catch (const FatalError& rechazo) {
+        return rechazar(rechazo.what());
     } catch (const std::exception& error) {
         writeLog(error.what());
-        return rechazar("Este programa sólo puede ser ejecutado desde TesselQN");
+        return rechazar(PeticionAjena);
     }
 }

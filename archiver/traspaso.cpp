@@ -130,9 +130,7 @@ class Traspaso {
 
 Database abrirTienda() {
     try {
-        return AbrirEsperando(Rutas.RutaBaseDatos, [](const DatabaseError& error) {
-            return error.number == DatabaseError::InUse;
-        });
+        return AbrirEsperando(Rutas.RutaBaseDatos, EstaEnUso);
     } catch (const DatabaseError& error) {
         RegistrarError("la base de datos", error.description);
         throw;

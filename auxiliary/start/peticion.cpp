@@ -9,34 +9,26 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
-namespace {
-
-QStringList leer(QStringList (*lector)(const QString&), const QString& fichero, const char* queja) {
-    try {
-        return lector(fichero);
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError(queja);
-    }
-}
-
-}  // namespace
-
-Peticion LeerPeticion() {
-    if (!hasMarker("ortalin.tmp")) throw FatalError("This program must be executed by TesselQN");
-    const QStringList lineas = leer(readTextLines, besideProgram("ortalin.tmp"), PeticionAjena);
-    if (lineas.size() < 7 || !FijarCarpetaNgt(lineas[0])) throw FatalError(PeticionAjena);
+PeticionAuxiliar TomarPeticion() {
+    const PeticionAuxiliar peticion = LeerPeticion(PeticionOrtalin);
+    if (!FijarCarpetaNgt(peticion.baseDatos)) throw FatalError(PeticionAjena);
     Rutas.RutaTrabajo = programFolder();
-    Rutas.RutaBaseDatos = lineas[0];
-    Rutas.RutaParametros = lineas[1];
-    Parametros.UsuariosActivos = lineas[4].toUpper() == u"Y";
-    UsuarioActual.Nombre = Parametros.UsuariosActivos ? lineas[5] : "admin";
-    UsuarioActual.SeccionUsuario = Parametros.UsuariosActivos ? NumeroDe(lineas[6]) : 0;
-    return {lineas[2].toLower(), lineas[3]};
+    Rutas.RutaBaseDatos = peticion.baseDatos;
+    Rutas.RutaParametros = peticion.parametros;
+    Parametros.UsuariosActivos = peticion.usuariosActivos;
+    UsuarioActual.Nombre = peticion.usuariosActivos ? peticion.usuario : "admin";
+    UsuarioActual.SeccionUsuario = peticion.usuariosActivos ? peticion.seccionUsuario : 0;
+    return peticion;
 }
 
 void LeerParametrosAuxiliar() {
-    const QStringList valores = leer(LeerValores, Rutas.RutaParametros, "Error accediendo a tesselqn.ini");
+    QStringList valores;
+    try {
+        valores = LeerValores(Rutas.RutaParametros);
+    } catch (const FileError& error) {
+        writeLog(error.what());
+        throw FatalError("Error accediendo a tesselqn.ini");
+    }
     Parametros.IdiomaActual = CodigoIdioma(valores.value(1)).value_or(0);
     // The company, the currency with its decimals and symbol, fixed subsections.
     for (const int numero : {2, 35, 41, 42, 134})

@@ -1,18 +1,10 @@
 #pragma once
-#include <QString>
+#include "core/handoff/peticion.h"
 
 // The start of a run. It only reads: the main program is waiting, with the same settings and markers.
 
-struct Peticion {
-    QString orden;  // in lower case
-    QString argumento;
-};
-
-inline constexpr char PeticionAjena[] = "Este programa sólo puede ser ejecutado desde TesselQN";
-
-// `ortalin.tmp`, and from it the paths, the user and the N.G.T. folder. FatalError when it is missing or
-// short.
-Peticion LeerPeticion();
+// The request, and from it the paths, the user and the N.G.T. folder. FatalError when it is missing or short.
+PeticionAuxiliar TomarPeticion();
 
 // The seven settings that matter here. FatalError when the file can't be read.
 void LeerParametrosAuxiliar();

@@ -82,7 +82,7 @@ constexpr OrdenAuxiliar ordenes[] = {
 };
 
 void procesar() {
-    const Peticion peticion = LeerPeticion();
+    const PeticionAuxiliar peticion = TomarPeticion();
     QDir::setCurrent(programFolder());
     IniciarNumeroNgt();
     const auto orden =

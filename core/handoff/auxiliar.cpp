@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QScopeGuard>
 
+#include "core/handoff/peticion.h"
 #include "core/log/log.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-ProgramResult run(const QString& programName, const QString& requestName, const QStringList& request) {
+ProgramResult run(const QString& programName, const QString& requestName, const PeticionAuxiliar& request) {
     const QString requestPath = besideProgram(requestName);
     const bool wasEnabled = Areas.HabilitarPrincipal(false);
     const auto restore = qScopeGuard([&] {
@@ -26,21 +27,21 @@ ProgramResult run(const QString& programName, const QString& requestName, const 
     const QString program = findProgram(besideProgram(programName));
     if (program.isEmpty()) return {.failure = programName + " not found. Can't execute order"};
     try {
-        replaceTextLines(requestPath, request, true);
+        EscribirPeticion(requestName, request);
     } catch (const FileError& error) {
         return {.end = ProgramResult::NotStarted, .failure = error.what()};
     }
     return runProgram({program});
 }
 
-QStringList PeticionAuxiliar(const QString& base, const QString& orden, const QString& argumento) {
+PeticionAuxiliar requestFor(const QString& base, const QString& orden, const QString& argumento) {
     return {base,
             Rutas.RutaParametros,
             orden,
             argumento,
-            Parametros.UsuariosActivos ? "Y" : "N",
+            Parametros.UsuariosActivos,
             UsuarioActual.Nombre,
-            ' ' + QString::number(UsuarioActual.SeccionUsuario) + ' '};
+            UsuarioActual.SeccionUsuario};
 }
 
 // Its own log lasts only until its next run.
@@ -61,7 +62,7 @@ bool EjecutarAuxiliar(const QString& orden, const QString& argumento) {
 }
 
 bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base) {
-    const ProgramResult outcome = run("ortalin.exe", "ortalin.tmp", PeticionAuxiliar(base, orden, argumento));
+    const ProgramResult outcome = run("ortalin.exe", PeticionOrtalin, requestFor(base, orden, argumento));
     if (!outcome.started()) showMessage(outcome.failure, Icon::Critical);
     // An error that it has met itself it has also told.
     if (outcome.end == ProgramResult::Crashed) {
@@ -73,12 +74,11 @@ bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const 
 
 Historico EjecutarHistorico(const QString& orden, const QString& argumento) {
     const ProgramResult outcome =
-        run("dupliva.exe", "fifo", PeticionAuxiliar(Rutas.RutaBaseDatos, orden, argumento));
+        run("dupliva.exe", PeticionDupliva, requestFor(Rutas.RutaBaseDatos, orden, argumento));
     if (outcome.ok()) return Historico::Hecho;
-    if (outcome.end == ProgramResult::NotFound) return Historico::NoInstalado;
     if (outcome.end == ProgramResult::Exited) logArchiverErrors();
     EscribirLog(u"dupliva, %1: %2"_qs.arg(orden, outcome.failure));
-    return Historico::Incompleto;
+    return outcome.end == ProgramResult::NotFound ? Historico::NoInstalado : Historico::Incompleto;
 }
 
 QString RegistroHistorico() { return besideProgram("registro.txt"); }

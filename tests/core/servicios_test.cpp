@@ -1,5 +1,6 @@
 #include "core/convert/teclas.h"
 #include "core/handoff/auxiliar.h"
+#include "core/handoff/peticion.h"
 #include "core/log/log.h"
 #include "core/settings/preferencias.h"
 #include "core/shop/plu.h"
@@ -96,6 +97,16 @@ TEST_F(Servicios, ACompanionGetsItsOrder) {
     EXPECT_EQ(person.messages.size(), 2);
     EXPECT_FALSE(isPlainFile(path("ortalin.tmp")));
     EXPECT_TRUE(enabled);
+}
+
+TEST_F(Servicios, ARequestKeepsTheLettersOfAnyFolder) {
+    for (const QString base : {"/señor/€/dbasevekta.mdb", "/señor/Žička Łąka/Πωλήσεις/dbasevekta.mdb"}) {
+        EscribirPeticion(PeticionDupliva, {base, "ini", "ProcSiOSi", "", true, "Íñigo", 12});
+        const PeticionAuxiliar read = LeerPeticion(PeticionDupliva);
+        EXPECT_EQ(QStringList({read.baseDatos, read.orden, read.usuario}),
+                  QStringList({base, "procsiosi", "Íñigo"}));
+        EXPECT_TRUE(read.usuariosActivos && read.seccionUsuario == 12);
+    }
 }
 
 TEST_F(Servicios, TheLogGoesOnWhenItsFileIsGoneOrTooLarge) {

@@ -1,0 +1,38 @@
+#include "core/handoff/peticion.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "core/start/fatalerror.h"
+#include "platform/data/value.h"
+#include "platform/files/pathlines.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion) {
+    replacePathLines(
+        besideProgram(nombre),
+        {peticion.baseDatos, peticion.parametros, peticion.orden, peticion.argumento,
+         peticion.usuariosActivos ? "Y" : "N", peticion.usuario, u" %1 "_qs.arg(peticion.seccionUsuario)},
+        true);
+}
+
+PeticionAuxiliar LeerPeticion(const QString& nombre) {
+    constexpr int lineas = 7;
+    const QString ruta = besideProgram(nombre);
+    if (!isPlainFile(ruta)) throw FatalError(SinPeticion);
+    try {
+        const QStringList linea = readPathLines(ruta);
+        if (linea.size() < lineas) throw FileError(ruta, "faltan líneas");
+        return {.baseDatos = linea[0],
+                .parametros = linea[1],
+                .orden = linea[2].toLower(),
+                .argumento = linea[3],
+                .usuariosActivos = linea[4].toUpper() == u"Y",
+                .usuario = linea[5],
+                .seccionUsuario = int(std::clamp<qint64>(Value(linea[6]).whole(), INT_MIN, INT_MAX))};
+    } catch (const FileError& error) {
+        writeLog(error.what());
+        throw FatalError(PeticionAjena);
+    }
+}
