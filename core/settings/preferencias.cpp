@@ -18,9 +18,13 @@ bool holds(const QString& line, const QString& key, int index) {
            leadingNumber(cut(line, keyWidth + 1, 2)) == index;
 }
 
-QStringList readPreferences() {
+void CrearPreferencias() {
     if (!isPlainFile(preferencesPath()))
         replaceTextLines(preferencesPath(), {"TECLAS    0100056", "CHGPRECIO1010"});
+}
+
+QStringList readPreferences() {
+    CrearPreferencias();
     return readTextLines(preferencesPath());
 }
 

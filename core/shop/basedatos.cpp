@@ -6,6 +6,7 @@
 #include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "platform/doors/unattended.h"
 #include "platform/pump/pump.h"
 
 int EsperaBaseDatos = 25000;
@@ -29,11 +30,14 @@ Database AbrirBaseDatos(bool soloLectura) {
         const Database base = AbrirEsperando(Rutas.RutaBaseDatos, [](const DatabaseError&) { return true; });
         return soloLectura ? Database::open(Rutas.RutaBaseDatos, true) : base;
     } catch (const DatabaseError& error) {
-        const QString text =
-            error.number == DatabaseError::InUse
-                ? LeerTextoIdioma(Txt::BaseEnUso)
-                : QString(LeerTextoIdioma(Txt::ErrorAlAbrirBase) + ": " + QString::number(error.number) +
-                          ' ' + error.description + "\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara));
+        QString text = LeerTextoIdioma(Txt::BaseEnUso);
+        if (!EstaEnUso(error)) {
+            text = u"%1: %2 %3"_qs.arg(LeerTextoIdioma(Txt::ErrorAlAbrirBase), QString::number(error.number),
+                                       error.description);
+            // A step in the background only fails, and is tried again.
+            if (attendance() != Attendance::Background)
+                text += "\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara);
+        }
         throw FatalError(text, {.exit = FatalError::Exit::Quick});
     }
 }

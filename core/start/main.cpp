@@ -128,15 +128,14 @@ void makeDatabase() {
     if (const QFileInfo link(resolvePath(Rutas.RutaBaseDatos)); link.isSymLink())
         throw FatalError(u"%1: %2 -> %3"_qs.arg(LeerTextoIdioma(Txt::ErrorAlAbrirBase), link.filePath(),
                                                 link.symLinkTarget()));
-    if (isPlainFile(spareDatabase())) {
-        replaceDatabase(spareDatabase(), Rutas.RutaBaseDatos);
-    } else if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) {
+    if (isPlainFile(spareDatabase())) return replaceDatabase(spareDatabase(), Rutas.RutaBaseDatos);
+    Areas.AvisarBaseNueva(true);
+    if (!Estado.ModoMultitienda || Estado.NumeroTienda != 0) {
         EscribirLog(u"Creación Base General. Tienda:%1 Nombre:%2"_qs.arg(Estado.NumeroTienda)
                         .arg(Rutas.RutaBaseDatos));
-        Areas.AvisarBaseNueva(true);
         CrearBaseVacia();
-        Areas.AvisarBaseNueva(false);
     }
+    Areas.AvisarBaseNueva(false);
 }
 
 void upgradeDatabase() {

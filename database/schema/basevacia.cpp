@@ -15,6 +15,7 @@ void CrearBaseVacia() {
     try {
         if (QFileInfo::exists(resolvePath(Rutas.RutaBaseDatos)))
             throw DatabaseError(DatabaseError::Exists, Rutas.RutaBaseDatos + u" exists already");
+        EscribirLog("crea_cliente");
         buildDatabase(Rutas.RutaBaseDatos, CrearTablas);
     } catch (const DatabaseError& error) {
         const QString fault = LeerTextoIdioma(Txt::ErrorAlAbrirBase) + u": " + QString::number(error.number) +

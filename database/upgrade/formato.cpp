@@ -2,7 +2,6 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
-#include "core/shop/tienda.h"
 #include "core/start/fatalerror.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
@@ -137,9 +136,7 @@ void CambiarFormatoBase() {
         notice.emplace("Adapta Tablas...");
     try {
         // A backup or another job may hold the file for a moment; a start at night must outlast that.
-        const Database base = AbrirEsperando(Rutas.RutaBaseDatos, [](const DatabaseError& error) {
-            return error.number == DatabaseError::InUse;
-        });
+        const Database base = AbrirEsperando(Rutas.RutaBaseDatos, EstaEnUso);
         ActualizarFormato(base.path());
     } catch (const DatabaseError& error) {
         if (error.number == DatabaseError::NoTable) throw FatalError(error.description);
@@ -148,5 +145,3 @@ void CambiarFormatoBase() {
         throw FatalError(LeerTextoIdioma(Txt::FormatoNoActualizable), {.icon = Icon::None});
     }
 }
-
-void CrearTablaGenSam() { CompletarTabla(Tienda(), shopTable("gen_sam")); }

@@ -13,5 +13,3 @@ void ActualizarFormato(const QString& ruta);
 
 // One table: made when it is missing, else it gets the columns that it lacks, with their first values.
 void CompletarTabla(const Database& base, const ShopTable& tabla);
-
-void CrearTablaGenSam();  // in the shop database in use

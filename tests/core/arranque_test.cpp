@@ -78,6 +78,7 @@ TEST_F(Arranque, TheFormatRunMakesAShopAndEnds) {
     const qsizetype made = log.indexOf("Creación Base General. Tienda:0 Nombre:" + database);
     const qsizetype upgraded = log.indexOf("Se revisa si necesario Actualizar: " + database);
     EXPECT_TRUE(0 < settings && settings < made && made < upgraded && upgraded < log.size() - 1);
+    EXPECT_EQ(log.value(made + 1), "crea_cliente");
     EXPECT_TRUE(Database::open(database).hasTable("articulo"));
 }
 
@@ -167,6 +168,13 @@ TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
     removeFile(path("nover1.txt"));
     run();
     EXPECT_EQ(tickets(), 2);
+
+    // Without an archiver the setting means just what it says.
+    Estado.LineaComandos.clear();
+    removeFile(path("dupliva"));
+    run();
+    EXPECT_EQ(tickets(), 1);
+    EXPECT_EQ(logTexts().filter("dupliva.exe not found").size(), 1);
 }
 
 TEST_F(Arranque, WithUsersNobodyPassesWithoutLogin) {

@@ -68,6 +68,7 @@ TEST_F(Desatendido, ATimerOutlivesAShopFileThatCannotBeHad) {
     EsperaBaseDatos = usual;
     EXPECT_TRUE(person.messages.isEmpty());
     EXPECT_TRUE(person.logged.value(0).contains("3024"));
+    EXPECT_FALSE(person.logged.value(0).contains(u'\n'));  // no word that the program will close
 }
 
 TEST_F(Desatendido, ALoadedLibrarySharesTheState) {
