@@ -7,6 +7,7 @@
 #include "database/articles/missingfamily.h"
 #include "database/articles/pricelog.h"
 #include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 namespace {
 
@@ -85,7 +86,11 @@ int putGiven(Recordset& row, const RegArticulo& articulo) {
         const bool given = value.isText() ? !value.text().isEmpty() : value.isTrue();
         if (!given && column.import == ArticleColumn::WhenGiven) continue;
         if (column.differs(row[column.name], articulo)) groups |= column.groups;
-        if (given || column.import == ArticleColumn::Always) put(row, column.name, value);
+        if (!given && column.import != ArticleColumn::Always) continue;
+        // The scales get a bar code only with its article.
+        if ((column.groups & BarCodes) && trimBlanks(row[column.name].text()) != trimBlanks(value.text()))
+            markToSend(row, {"tran_plu"});
+        put(row, column.name, value);
     }
     if (articulo.tara != 0) put(row, "tara_envasado", articulo.tara);
     // The sending to both systems is compared, though a file never changes it.

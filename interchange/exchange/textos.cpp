@@ -55,9 +55,15 @@ int articleCode(const LineaEntrada& linea) {
             .whole());
 }
 
-// A row of a table that has one for each article.
-void storeBeside(Recordset& article, const char* query, Columns columns) {
+// A row of a table that has one for each article. The scales get its texts only with the article.
+void storeBeside(Recordset& article, const char* query, Columns columns, const char* flag) {
     Recordset row = article.database().query(query, {article["codigo"]});
+    const auto isNew = [&](const ColumnValue& column) {
+        return trimBlanks(column.value.text()) !=
+               (row.eof() ? QString() : trimBlanks(row[column.name].text()));
+    };
+    if (std::ranges::any_of(columns, isNew)) storeRow(article, {{"tran_plu", ""}});
+    columns.append(ColumnValue{flag, " "});
     if (row.eof())
         columns += Columns{
             {"codigo", article["codigo"]}, {"plu", article["plu"]}, {"mostrador", article["secc_maqui"]}};
@@ -72,8 +78,8 @@ void gather(LineaEntrada& linea, Recordset& article) {
     if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
     gathered.texto += recortado(linea.texto, CamposTexto::largo);
     if (kind == u'O' && !trimBlanks(gathered.texto).isEmpty())
-        storeBeside(article, "select * from text15 where codigo=?",
-                    {{"text1", gathered.texto}, {"tran_txt15", " "}});
+        storeBeside(article, "select * from text15 where codigo=?", {{"text1", gathered.texto}},
+                    "tran_txt15");
     linea.dato = QString();
 }
 
@@ -90,7 +96,7 @@ bool saveTexts(LineaEntrada& linea) {
     linea.dato = (kind == u'Z' || kind == u'=' ? "1. " : "2. ") + body;
     if (kind == u'M' || kind == u'O') {
         const Columns texts = tenTexts(linea.texto, kind == u'M' ? linesM : linesO);
-        storeBeside(article, "select * from lintxt2040 where codigo=?", texts + Columns{{"tran_txt2", " "}});
+        storeBeside(article, "select * from lintxt2040 where codigo=?", texts, "tran_txt2");
         return true;
     }
     Columns columns = kind == u'='   ? letteredTexts(linea.texto)

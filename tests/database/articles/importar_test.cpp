@@ -69,7 +69,7 @@ TEST_F(ImportArticle, AChangeIsSentToTheTargetsOfItsGroup) {
         {"font", [](RegArticulo& a) { a.tip_let[0] = 3; }, R::Cambiado, texts},
         {"line 13", [](RegArticulo& a) { a.des_plu[12] = "Origen"; }, R::Cambiado, lines},
         {"conservation group", [](RegArticulo& a) { a.grupo_conserv = 0; }, R::Cambiado, lines},
-        {"bar code", [](RegArticulo& a) { a.art_cb = "8400000000000"; }, R::Cambiado, codes},
+        {"bar code", [](RegArticulo& a) { a.art_cb = "8400000000000"; }, R::Cambiado, "plu " + codes},
         {"no bar code", [](RegArticulo& a) { a.art_cb = "0000000000000"; }, R::Cambiado, codes},
     };
     for (const auto& [what, change, result, sent] : cases) {

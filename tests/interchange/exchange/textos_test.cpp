@@ -18,7 +18,10 @@ TEST_F(ImportTexts, TextLinesByTheLetter) {
     EXPECT_EQ(import({ten("M000123", "m"), ten("O000123", "o")}), R::Hecho);
     EXPECT_EQ(rows("select codigo,plu,mostrador,txt_21,txt_30,txt_31,txt_40,tran_txt2 from lintxt2040"),
               "123|45|1| m1| m10| o1| o10| ");
-    EXPECT_EQ(rows("select tran_plu,tran_texto from articulo"), "*|*");
+    EXPECT_EQ(rows("select tran_plu,tran_texto from articulo"), "|*");
+    shop.execute("update articulo set tran_plu='*'");
+    import({ten("M000123", "m")});
+    EXPECT_EQ(rows("select tran_plu from articulo"), "*");
     import({ten("Z000123", "z"), ten("Y000123", "y").left(57)});
     EXPECT_EQ(rows("select des_plu2,des_plu0,des_plux,des_plu11,des_plu12,des_plu13,tran_plu,tran_texto from "
                    "articulo"),
@@ -38,7 +41,9 @@ TEST_F(ImportTexts, LongTextsOfOneArticleStayTogether) {
     Marcas.ModoUpper = true;
     import({"Z000123 Harina, ", "Y000123agua ", "O000123  y sal", "Y000124otro", "O000124 pan"});
     EXPECT_EQ(rows("select codigo,text1,tran_txt15 from text15"), "123|Harina,aguay sal|  / 124|otropan| ");
+    shop.execute("update articulo set tran_plu='*'");
     import({"O000123 nuevo"});
+    EXPECT_EQ(rows("select tran_plu from articulo"), " / *");
     EXPECT_EQ(rows("select text1 from text15 where codigo=123"), "nuevo");
 }
 
