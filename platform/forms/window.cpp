@@ -100,9 +100,9 @@ void Window::setBand(QWidget* band) {
 
 void Window::showOver(QWidget* owner) {
     if (owner) {
-        const Qt::WindowFlags borderless = windowFlags() & Qt::FramelessWindowHint;
+        const bool ownFrame = windowFlags().testAnyFlags(Qt::FramelessWindowHint | Qt::CustomizeWindowHint);
         const Qt::WindowFlags frame =
-            borderless ? borderless : Qt::WindowTitleHint | Qt::WindowCloseButtonHint;
+            ownFrame ? windowFlags() & ~Qt::WindowType_Mask : Qt::WindowTitleHint | Qt::WindowCloseButtonHint;
         setParent(owner->window(), frame | Qt::Dialog);
         setWindowModality(Qt::WindowModal);
     }

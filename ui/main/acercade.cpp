@@ -33,5 +33,6 @@ AcercaDe::AcercaDe() : Editor(table()) {
     colours.setColor(QPalette::Window, Qt::black);
     colours.setColor(QPalette::WindowText, Qt::white);
     setPalette(colours);
+    setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
     on(button("Command1"), [this] { unload(); });
 }
