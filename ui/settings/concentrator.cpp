@@ -1,5 +1,7 @@
 #include "ui/settings/concentrator.h"
 
+#include <QAbstractItemView>
+
 #include "core/texts/textos.h"
 #include "platform/text/numbers.h"
 #include "ui/settings/pages.h"
@@ -28,6 +30,21 @@ void chooseEntry(ComboBox& list, const QString& entry) {
     if (const int place = list.findText(entry); place >= 0) list.setCurrentIndex(place);
 }
 
+// Tells when a list drops down.
+class DropDown : public QObject {
+  public:
+    DropDown(ComboBox& list, Window::Handler handler) : QObject(&list), handler(std::move(handler)) {
+        list.view()->installEventFilter(this);
+    }
+
+  private:
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() == QEvent::Show) handler();
+        return false;
+    }
+    const Window::Handler handler;
+};
+
 }  // namespace
 
 void SerialLists::choose(const ParametrosSerie& line) const {
@@ -52,6 +69,11 @@ Concentrator::Concentrator(Window& window) : window(window) {
     window.on(links, [this](int link) { followLink(link); });
     window.on(code, [this] { followCode(); });
     window.on(protocols, [this] { useProtocol(protocols.currentIndex()); });
+    new DropDown(protocols, [this] {
+        if (!links[Tcp].isChecked()) return;
+        links[Tcp].setChecked(Parametros.KD40PorTcp = false);
+        enable(ofTcp, false);
+    });
 }
 
 void Concentrator::showModel(Draft& draft) {
