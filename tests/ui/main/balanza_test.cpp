@@ -1,6 +1,8 @@
 #include <QSettings>
 
 #include "database/schema/tables.h"
+#include "platform/files/textfile.h"
+#include "scale/link/monitor.h"
 #include "tests/support/besidescale.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
@@ -39,6 +41,13 @@ TEST_F(BesideScale, ARateGoesOutAndTicketsComeIn) {
     }
     EXPECT_GE(shop.value("select count(*) from cabecera").whole(), 6);
     EXPECT_TRUE(Estado.SistemaLibre);
+
+    placeMarker(path("solofabrica"));
+    window.Activar_Menues();
+    person.answers = {Answer::Yes};
+    window.item("Init_Sequence").trigger();
+    EXPECT_EQ(atScale({"bench", "sql", "select count(*) from htickets"}).trimmed(), "0");
+    EXPECT_FALSE(Monitor.Visible);
     window.unload();
     QTest::qWait(1);
 }

@@ -83,3 +83,44 @@ TEST_F(Commands, EachOpensItsWindow) {
     makeFolder(path("S"));
     EXPECT_EQ(opened("mnuInforHistorico"), "fechaHistorico waits");
 }
+
+TEST_F(Commands, EachIsRefusedWithoutItsRight) {
+    Parametros.UsuariosActivos = true;
+    UsuarioActual.Nombre = "ana";
+    const std::pair<int, std::vector<const char*>> cases[] = {
+        {0, {"CmdTienda(0)", "CmdTienda(1)", "mnuFamilias", "mnuMostradoryEquipo"}},
+        {2, {"CmdTienda(4)", "mnuCambioPrecio"}},
+        {4, {"mnuPaises", "mnuFichaVacuno"}},
+        {6, {"CmdTienda(6)", "mnuClientes"}},
+        {7, {"CmdTienda(7)", "mnuCbarras"}},
+        {9, {"CmdTienda(2)", "mnuVendedores"}},
+        {10, {"CmdTienda(8)", "CmdTienda(9)", "mnuTe", "mnuTeclas"}},
+        {11,
+         {"CmdComunicaciones(2)", "mnubasemaestra", "mnu_envio_codigobar", "mnu_envio_vendedor",
+          "mnu_Envio_IVA"}},
+        {12, {"CmdComunicaciones(2)", "mnu_envio_articulos"}},
+        {13, {"CmdComunicaciones(0)", "mnuEnvio_modificaciones", "mnuModArt", "mnuModCodBar", "mnuModVend"}},
+        {14, {"CmdComunicaciones(1)", "mnuRecibeTiquet", "mnuGrandes_totales"}},
+        {15, {"configurator"}},
+        {16, {"mnuficherosexportacion"}},
+        {17, {"mnuConfiguracion2"}},
+        {18, {"mnugenerabasevacia"}},
+        {19, {"BorradoGeneral(24)"}},
+        {20, {"Importfichero"}},
+        {21, {"mnuExportarFcihero", "expzlt100"}},
+        {23, {"mnumantener"}},
+        {25, {"CmdTotales(1)", "mnutotalsec", "mnuInformeHorario", "mnuInforHistorico", "rechazos"}},
+        {30, {"cmdlibre(2)"}},
+        {33, {"mnuCopiasSeguridad"}},
+        {35, {"mnuplg(1)"}},
+    };
+    for (const auto& [right, commands] : cases) {
+        std::ranges::fill(UsuarioActual.Derechos, 0xFF);
+        UsuarioActual.Derechos[right / 8] ^= 1 << right % 8;
+        for (const char* command : commands) {
+            person.messages.clear();
+            EXPECT_EQ(opened(command), "") << command;
+            EXPECT_EQ(person.messages.value(0).text, LeerTextoIdioma(Txt::SinPermiso)) << command;
+        }
+    }
+}

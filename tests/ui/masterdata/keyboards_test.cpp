@@ -62,6 +62,17 @@ TEST_F(Keyboards, ARefusalIsToldAndChangesNothing) {
     EXPECT_EQ(placed(), "121|1");
 }
 
+TEST_F(Keyboards, ABoundUserLaysOutOnlyTheOwnCounter) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui,enviardatos) values(2,2,'GA')");
+    shop.execute("update articulo set codi_ident=2 where codigo=122");
+    Parametros.UsuariosActivos = true;
+    UsuarioActual.SeccionUsuario = 2;
+    Window& window = opened<FrmTeclas2T>();
+    EXPECT_EQ(window.combo("CmbDestino").count(), 1);
+    keys("121\n122\n");
+    EXPECT_EQ(rows("select codi_ident,codi_tec,codigo from teclas"), "2|1|122");
+}
+
 TEST_F(Keyboards, LayoutsOfCounterAndScaleAreApart) {
     Window& window = opened<FrmTeclas2T>();
     keys("121\n122\n");
