@@ -12,11 +12,12 @@ QString desvio() { return besideProgram("ht.txt"); }
 }  // namespace
 
 QString BaseConsultada() {
-    if (!isPlainFile(desvio())) return Rutas.RutaBaseDatos;
+    if (!HayDesvioConsulta()) return Rutas.RutaBaseDatos;
     const QString ruta = readPathLines(desvio()).value(0).trimmed();
     if (ruta.isEmpty()) throw std::runtime_error("ht.txt no nombra ninguna base de datos");
     return resolvePath(ruta);
 }
 
-void ConsultarMes(const QString& fichero) { replacePathLines(desvio(), {fichero}); }
+bool HayDesvioConsulta() { return isPlainFile(desvio()); }
+void DesviarConsulta(const QString& fichero) { replacePathLines(desvio(), {fichero}); }
 void ConsultarTienda() { removeFile(desvio()); }

@@ -5,5 +5,6 @@
 // file that its first line names. Nothing else follows it.
 
 QString BaseConsultada();  // the path; throws when `ht.txt` names none
-void ConsultarMes(const QString& fichero);
+bool HayDesvioConsulta();
+void DesviarConsulta(const QString& fichero);
 void ConsultarTienda();

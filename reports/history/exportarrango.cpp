@@ -2,6 +2,7 @@
 
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "database/archive/consultada.h"
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/nombres.h"
 #include "langqn/txt/tickets.h"
@@ -16,7 +17,7 @@ namespace {
 QString lista() { return resolvePath(Rutas.RutaTrabajo, "exp_hist.ini"); }
 
 // What went wrong; empty: nothing.
-QString exportar(const QString& nombre, QDate desde, QDate hasta) {
+QString exportar(const QString& nombre, QDate desde, QDate hasta) try {
     if (!isBareName(nombre)) return LeerTextoIdioma(Txt::EntradaConCarpeta);
     const Exportacion hecha = ExportarFicheroHIS(nombre, desde, hasta);
     if (hecha.fallo) return hecha.fallo->text;
@@ -24,6 +25,8 @@ QString exportar(const QString& nombre, QDate desde, QDate hasta) {
     if (hecha.ficheros.contains(salida) && HaFallado(SubirExportacion(salida, QDate::currentDate())))
         return LeerTextoIdioma(Txt::EscritoSinSubir);
     return {};
+} catch (const std::runtime_error& error) {
+    return errorText(error);
 }
 
 }  // namespace
@@ -32,12 +35,16 @@ bool HayListaExportacionRango() { return isPlainFile(lista()); }
 
 QStringList ExportarRango(QDate desde, QDate hasta) {
     const SistemaOcupado ocupado;  // the automatic cycle uses the same connection and files
+    const QStringList lineas = readTextLines(lista());
+    const bool deLaTienda = !lineas.isEmpty() && !HayDesvioConsulta();
+    if (deLaTienda) DesviarConsulta(Rutas.RutaBaseDatos);
     QStringList fallos;
-    for (const QString& linea : readTextLines(lista())) {
+    for (const QString& linea : lineas) {
         const QString nombre = trimBlanks(linea);
         if (nombre.isEmpty()) continue;
         if (const QString fallo = exportar(nombre, desde, hasta); !fallo.isEmpty())
             fallos += nombre + ": " + fallo;
     }
+    if (deLaTienda) ConsultarTienda();
     return fallos;
 }

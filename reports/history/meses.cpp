@@ -48,7 +48,7 @@ QList<MesHistorico> MesesHistoricos() {
         const QDate mes = MesDelFichero(fichero.fileName());
         meses.append({mes.isValid() ? TextId{Txt::Enero.number + mes.month() - 1} + mes.toString(u" - yyyy")
                                     : Caption(fichero.fileName()),
-                      fichero.filePath()});
+                      fichero.fileName()});
     }
     return meses;
 }

@@ -7,7 +7,7 @@
 
 struct MesHistorico {
     Caption rotulo;  // "Marzo - 2026"; the file's name when that is no month's
-    QString fichero;
+    QString nombre;  // of its file
 };
 QList<MesHistorico> MesesHistoricos();  // of the shop in use, by name
 

@@ -1,5 +1,8 @@
+#include "database/archive/consultada.h"
 #include "interchange/endofday/findedia.h"
 #include "interchange/templates/plantilla.h"
+#include "platform/data/filecare.h"
+#include "platform/link/archive.h"
 #include "platform/text/numbers.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
@@ -155,12 +158,32 @@ TEST_F(ConBalanza, AScaleThatFailsPrintsNothingAndTheWindowWorksOn) {
     });
     EXPECT_EQ(avisos(), "No existe conexión con Balaza...");
     atScale({"bench", "start", "db"});
-    enBalanza("drop table taxeshtickets");
+
+    // In the middle of the statement.
+    enBalanza(
+        "drop table taxeshtickets;"
+        "create view taxeshtickets as select sleep(50) base,1 tax,1 percentage,1 vatcode,date from "
+        "totalvats");
+    QProcess corte;
+    corte.start(
+        "sh",
+        {"-c",
+         "until bench sql 'show processlist' | grep -q 'User sleep'; do sleep 0.05; done; bench kill db"});
+    resumir(imprimir);
+    EXPECT_TRUE(corte.state() == QProcess::NotRunning || corte.waitForFinished());
+    EXPECT_TRUE(avisos().contains("Lost connection"));
+    atScale({"bench", "start", "db"});
+
+    enBalanza("drop view taxeshtickets");
     resumir(imprimir);
     EXPECT_TRUE(avisos().contains("taxeshtickets"));
     enBalanza("delete from totalvats");
     resumir(imprimir);
     EXPECT_EQ(avisos(), "No existen totales consolidados por fechas en la Balanza...");
+    Parametros.IpBalanzaActual = "0.0.0.0";
+    resumir(imprimir);
+    EXPECT_EQ(avisos(), "");
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("Resumen Impuestos Balanza: "));
     EXPECT_FALSE(hasMarker("balanza.pdf"));
     EXPECT_EQ(readText(path("bal.iva")), "");
     EXPECT_TRUE(ventana().isEnabled());
@@ -217,8 +240,22 @@ TEST_F(ConBalanza, ARangeIsUploadedAndWhatFailsIsNamed) {
     EXPECT_EQ(readTextLines(subido).join(u' '), "02/03/26 03/03/26 04/03/26");
     EXPECT_FALSE(hasMarker("ht.txt"));
 
-    removeFile(subido);
+    // From a month, and packed.
+    ventana().unload();
+    copyDatabase(Rutas.RutaBaseDatos, path("mes.mdb"));
     shop.execute("update cabecera set d_fecha='2025-01-01',fecha='01/01/25'");
+    DesviarConsulta(path("mes.mdb"));
+    removeFile(path("nozip.txt"));
+    EXPECT_EQ(exportar(), "Ficheros exportados");
+    EXPECT_EQ(readText(path("out/cab.txt")).trimmed(), "04/03/26");
+    const QDir servidor(scaleFile("srv/ftp"));
+    EXPECT_TRUE(zipHolds(servidor.filePath(servidor.entryList({"*cab.zip"}).value(0)), "cab.txt",
+                         path("out/cab.txt")));
+    EXPECT_TRUE(hasMarker("ht.txt"));
+
+    placeMarker(path("nozip.txt"));
+    removeFile(subido);
+    ConsultarTienda();
     exportar();
     EXPECT_FALSE(isPlainFile(subido)) << "the file of the earlier run";
 

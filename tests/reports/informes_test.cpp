@@ -124,6 +124,8 @@ TEST_F(ConTiquets, TheListingBreaksBeforeATicketAndCountsItsSheets) {
     EXPECT_EQ((paginas[2] + paginas[3]).filter("JAMÓN").size(), 120);
     EXPECT_EQ(paginas[4][1], "(pag. 5 )");
     EXPECT_TRUE(paginas[4].contains("Fin del listado. Páginas: 5"));
+    EXPECT_EQ(lista().row(), 3);
+    EXPECT_EQ(celdas({1}, "Detalle"), "1");
 }
 
 TEST_F(ConTiquets, EverySheetOfAnOrdinaryListingHasItsHeader) {

@@ -73,7 +73,9 @@ FrmConsultaTiquets::FrmConsultaTiquets() : VentanaConsulta(table()) {
     on(Lista, &RowsBox::clicked, [this] { mostrarLineas(); });
     on(Lista, &RowsBox::rowActivated, [this] { mostrarLineas(); });
     on(Lista, &RowsBox::headerClicked, [this](int columna) { ordenarPor(columna + 1); });
-    on(button("Command1"), [this] { imprimir(ImprimirListadoTiquets); });
+    on(button("Command1"), [this] {
+        if (imprimir(ImprimirListadoTiquets)) quedarEn(Lista.count() - 1);
+    });
     on(button("Command2"), [this] { imprimir(ImprimirResumenImpuestos); });
     on(button("Command3"), [this] {
         const InputPause pausa(*this);
@@ -133,12 +135,20 @@ void FrmConsultaTiquets::mostrarLineas() {
     });
 }
 
-void FrmConsultaTiquets::imprimir(void (*informe)(const ListaTiquets&, const PrinterChoice&)) {
+// After a report the window stands on the last ticket whose lines it read.
+void FrmConsultaTiquets::quedarEn(int fila) {
+    if (fila < 0) return;
+    Lista.chooseRow(fila);
+    mostrarLineas();
+}
+
+bool FrmConsultaTiquets::imprimir(void (*informe)(const ListaTiquets&, const PrinterChoice&)) {
     const auto impresora = askPrinter(windowTitle());
-    if (!impresora) return;
+    if (!impresora) return false;
     const InputPause pausa(*this);
     HacerEventos();
     informe(listados, *impresora);
+    return true;
 }
 
 void FrmConsultaTiquets::escribirFichero() {
@@ -146,6 +156,9 @@ void FrmConsultaTiquets::escribirFichero() {
         const InputPause pausa(*this);
         GenerarFicheroTexto(listados);
     }
+    int fila = Lista.count() - 1;
+    while (fila >= 0 && listados.tiquets[size_t(fila)]->marcado) --fila;
+    quedarEn(fila);
     showMessage("OK...");
 }
 

@@ -21,7 +21,8 @@ class FrmConsultaTiquets : public VentanaConsulta {
     void consultar(bool otroDesde = false);
     void ordenarPor(int columna);
     void mostrarLineas();
-    void imprimir(void (*informe)(const ListaTiquets&, const PrinterChoice&));
+    void quedarEn(int fila);
+    bool imprimir(void (*informe)(const ListaTiquets&, const PrinterChoice&));
     void escribirFichero();
     void exportar();
 

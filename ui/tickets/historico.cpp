@@ -1,6 +1,6 @@
 #include "ui/tickets/historico.h"
 
-#include <QFileInfo>
+#include <QDir>
 #include <QScopeGuard>
 
 #include "admin/users/derechos.h"
@@ -21,8 +21,6 @@
 namespace {
 
 using namespace notation;
-
-constexpr int rolFichero = Qt::UserRole;
 
 WindowTable table() {
     const TextOptions fecha{.mask = "99/99/9999;_"};
@@ -46,6 +44,7 @@ WindowTable table() {
                 label("Label2", "F.Final:").at(120, 7440, 975, 375),
                 text("MFF", fecha).at(1200, 7440, 1695, 375),
                 wrappingButton("CmdMarcar", "Marcar en Balanza.").at(1200, 7920, 1695, 495),
+                list("flbBck").hidden().at(0, 0, 3195, 285),
             })};
 }
 
@@ -68,21 +67,26 @@ fechaHistorico::fechaHistorico() : VentanaConsulta(table()) {
 
 void fechaHistorico::load() {
     auto* raiz = new QTreeWidgetItem(&tvwBck, {LeerTextoIdioma(Txt::RotuloHistorico)});
-    for (const MesHistorico& mes : MesesHistoricos())
-        (new QTreeWidgetItem(raiz, {mes.rotulo.text()}))->setData(0, rolFichero, mes.fichero);
+    for (const MesHistorico& mes : MesesHistoricos()) {
+        new QTreeWidgetItem(raiz, {mes.rotulo.text()});
+        flbBck.addItem(mes.nombre);
+    }
     raiz->setExpanded(true);
 }
 
 void fechaHistorico::conMes(Button& boton, void (fechaHistorico::*accion)(const QString&)) {
     on(boton, [this, accion] {
-        const QTreeWidgetItem* nodo = tvwBck.currentItem();
-        if (nodo && nodo->parent()) (this->*accion)(nodo->data(0, rolFichero).toString());
+        QTreeWidgetItem* nodo = tvwBck.currentItem();
+        if (nodo && nodo->parent()) {
+            const QString nombre = flbBck.item(nodo->parent()->indexOfChild(nodo))->text();
+            (this->*accion)(QDir(CarpetaHistorico()).filePath(nombre));
+        }
     });
 }
 
 void fechaHistorico::verTiquets(const QString& fichero) {
     const InputPause pausa(*this);
-    ConsultarMes(fichero);
+    DesviarConsulta(fichero);
     form<FrmConsultaTiquets>().showAndWait(this);
 }
 

@@ -19,6 +19,7 @@ class fechaHistorico : public VentanaConsulta {
     void marcar();
 
     QTreeWidget& tvwBck = get<QTreeWidget>("tvwBck");
+    ListBox& flbBck = get<ListBox>("flbBck");  // the file of each month of the tree
     TextBox& TxtName = text("TxtName");
     TextBox& TxtNum = text("TxtNum");
     TextBox& MFI = text("MFI");
