@@ -96,10 +96,3 @@ ClaseTotales ClaseDe(TipoTotales tipo) {
         clase.columnas.removeIf([](const ColumnaTotales& columna) { return columna.campo == u"txt_fam"; });
     return clase;
 }
-
-Caption NombreModo(qint64 modo) {
-    const QList<Caption> nombres = {Txt::Venta,      Txt::Envasado,      Txt::Autoservicio,
-                                    Txt::VentaLocal, Txt::EnvasadoLocal, Txt::AutoservicioLocal,
-                                    "Fact. Net",     "Fact. Local"};
-    return nombres.value(modo - 1);
-}

@@ -24,7 +24,7 @@ enum Filtro {
     FiltroFamilia,
     FiltroCodigo,
     FiltroPlu,
-    MaxFiltros
+    MaxFiltros = 10  // the window has lists to spare
 };
 
 struct FiltroTotales {
@@ -44,6 +44,3 @@ struct ClaseTotales {
 };
 
 ClaseTotales ClaseDe(TipoTotales tipo);
-
-// Empty for a sale type that is not offered.
-Caption NombreModo(qint64 modo);

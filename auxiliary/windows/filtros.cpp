@@ -1,9 +1,9 @@
 #include "auxiliary/windows/filtros.h"
 
 #include "auxiliary/start/peticion.h"
-#include "core/texts/textos.h"
+#include "core/texts/tiposventa.h"
 
-ListasFiltro::ListasFiltro(const Window& ventana)
+ListasFiltroTotales::ListasFiltroTotales(const Window& ventana)
     : listas(ventana.array<ComboBox>("CmbFiltro")), rotulos(ventana.array<Label>("LblFiltro")) {
     for (const auto& [lugar, lista] : listas) {
         // Else each of ten thousand codes is measured, and the open list is as high as the screen.
@@ -13,7 +13,7 @@ ListasFiltro::ListasFiltro(const Window& ventana)
     }
 }
 
-void ListasFiltro::limpiar() {
+void ListasFiltroTotales::limpiar() {
     for (const auto& [lugar, lista] : listas) {
         llenar(lugar, {}, lugar != FiltroModo);
         lista.hide();
@@ -21,13 +21,13 @@ void ListasFiltro::limpiar() {
     }
 }
 
-void ListasFiltro::cargar(TipoTotales nuevo) {
+void ListasFiltroTotales::cargar(TipoTotales nuevo) {
     tipo = nuevo;
     for (const FiltroTotales& filtro : ClaseDe(tipo).filtros) {
         const int lugar = filtro.lugar;
         if (lugar == FiltroModo) {
             Values modos = ValoresFiltro(filtro.Campo);
-            modos.removeIf([](const Value& modo) { return NombreModo(modo.whole()).isEmpty(); });
+            modos.removeIf([](const Value& modo) { return NombreTipoVenta(modo.whole()).isEmpty(); });
             llenar(lugar, modos, false);
         } else if (lugar == FiltroHasta) {
             seguir(FiltroDesde);
@@ -43,7 +43,7 @@ void ListasFiltro::cargar(TipoTotales nuevo) {
     if (tipo == TipoTotales::Articulos) elegir(FiltroHasta, valores[FiltroHasta].size() - 1);
 }
 
-void ListasFiltro::seguir(int lugar) {
+void ListasFiltroTotales::seguir(int lugar) {
     if (lugar == FiltroDesde)
         llenar(FiltroHasta, valores[FiltroDesde].mid(std::max(1, listas[FiltroDesde].currentIndex())));
     const Value seccion = elegidos()[FiltroSeccion];
@@ -53,32 +53,32 @@ void ListasFiltro::seguir(int lugar) {
     }
 }
 
-void ListasFiltro::cerrarPeriodo() {
+void ListasFiltroTotales::cerrarPeriodo() {
     if (valores[FiltroDesde].size() < 2) return;
     // From the oldest day on the second list holds the same days, so its choice stays.
     if (elegidos()[FiltroDesde].isNull()) elegir(FiltroDesde, 1);
     if (elegidos()[FiltroHasta].isNull()) elegir(FiltroHasta, valores[FiltroHasta].size() - 1);
 }
 
-std::array<Value, MaxFiltros> ListasFiltro::elegidos() const {
+std::array<Value, MaxFiltros> ListasFiltroTotales::elegidos() const {
     std::array<Value, MaxFiltros> todos;
     for (const auto& [lugar, lista] : listas)
         todos[size_t(lugar)] = valores[size_t(lugar)].value(lista.currentIndex());
     return todos;
 }
 
-void ListasFiltro::llenar(int lugar, const Values& nuevos, bool conTodos) {
+void ListasFiltroTotales::llenar(int lugar, const Values& nuevos, bool conTodos) {
     QStringList textos;
     if (conTodos) textos.append(u'(' + LeerTextoIdioma(Txt::Todos) + u')');
     for (const Value& valor : nuevos)
-        textos.append(lugar == FiltroModo ? NombreModo(valor.whole()).text() : shownValue(valor));
+        textos.append(lugar == FiltroModo ? NombreTipoVenta(valor.whole()).text() : shownValue(valor));
     valores[size_t(lugar)] = Values(conTodos ? 1 : 0) + nuevos;
     const QSignalBlocker callada(listas[lugar]);
     listas[lugar].fill(textos);
     listas[lugar].setCurrentIndex(0);
 }
 
-void ListasFiltro::elegir(int lugar, qsizetype entrada) {
+void ListasFiltroTotales::elegir(int lugar, qsizetype entrada) {
     const QSignalBlocker callada(listas[lugar]);
     listas[lugar].setCurrentIndex(int(entrada));
 }

@@ -3,9 +3,9 @@
 #include "platform/forms/window.h"
 
 // The filter lists of the totals browser. What is chosen here by the program raises no handler.
-class ListasFiltro {
+class ListasFiltroTotales {
   public:
-    explicit ListasFiltro(const Window& ventana);
+    explicit ListasFiltroTotales(const Window& ventana);
 
     void limpiar();
     void cargar(TipoTotales tipo);  // from the work table

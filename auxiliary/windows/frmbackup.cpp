@@ -1,9 +1,9 @@
 #include "auxiliary/windows/frmbackup.h"
 
-#include "auxiliary/windows/ocupada.h"
 #include "core/start/fatalerror.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
+#include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
 
@@ -130,7 +130,7 @@ void FrmBackup::RestaurarTiendas() {
 void FrmBackup::trabajar(const Handler& trabajo) {
     motivos.clear();
     {
-        const Ocupada ocupada(*this);
+        const InputPause pausa(*this);
         trabajo();
     }
     if (!motivos.isEmpty() && isVisible()) showMessage(motivos.join(u'\n'), Icon::Critical);

@@ -3,8 +3,8 @@
 #include <QDesktopServices>
 #include <QUrl>
 
-#include "auxiliary/windows/ocupada.h"
 #include "platform/files/paths.h"
+#include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/print/output.h"
 
@@ -26,12 +26,12 @@ WindowTable table() {
 
 FrmListOptions::FrmListOptions() : Window(table()) {
     on(button("Command1"), [this] {
-        const Ocupada ocupada(*this);
+        const InputPause pausa(*this);
         QDesktopServices::openUrl(QUrl::fromLocalFile(GuardarPaginaWeb(documento)));
     });
     on(button("Command2"), [this] {
         const auto impresora = askPrinter(documento.title);
-        const Ocupada ocupada(*this);
+        const InputPause pausa(*this);
         if (impresora) printDocument(documento, *impresora);
     });
 }

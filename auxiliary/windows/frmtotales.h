@@ -36,7 +36,7 @@ class FrmTotales : public Window {
     Button& imprimir = button("Command1");
     Button& numeroNgt = button("Command3");
     Label& sinConsolidar = label("Label4");
-    ListasFiltro filtros{*this};
+    ListasFiltroTotales filtros{*this};
     PieDeSumas pie{*this};
     Cortina cortina{get<QWidget>("Cortina"), label("Label2"), lista};
     ProportionalLayout disposicion{*this};

@@ -3,12 +3,12 @@
 #include <QDir>
 #include <QKeyEvent>
 #include <QRegularExpression>
-#include <QScopeGuard>
 #include <QScrollBar>
 
 #include "langqn/txt/common.h"
 #include "langqn/txt/print.h"
 #include "platform/forms/application.h"
+#include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/print/output.h"
 
@@ -108,13 +108,8 @@ void PreviewWindow::save(const QString& suffix, void (*write)(const PrintDocumen
 
 // Events are let in meanwhile.
 void PreviewWindow::whileBusy(const Handler& work) {
-    setEnabled(false);
-    QApplication::setOverrideCursor(Qt::WaitCursor);
-    const QScopeGuard done([this] {
-        QApplication::restoreOverrideCursor();
-        setEnabled(true);
-        desk.setFocus();
-    });
+    desk.setFocus();
+    const InputPause pause(*this);
     work();
 }
 

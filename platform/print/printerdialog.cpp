@@ -4,9 +4,11 @@
 #include <QPrinter>
 #include <stdexcept>
 
+#include "langqn/txt/print.h"
 #include "platform/forms/application.h"
 #include "platform/print/output.h"
 #include "platform/pump/pump.h"
+#include "platform/text/caption.h"
 
 namespace {
 
@@ -17,7 +19,7 @@ PrintDocument chosenPages(const PrintDocument& document, const QPrinter& printer
     QList<int> pages;
     for (int page = 0; page < document.pageCount; ++page)
         if (all || ranges.contains(page + 1)) pages.append(page);
-    if (pages.isEmpty()) throw std::runtime_error("The document has none of the chosen pages.");
+    if (pages.isEmpty()) throw std::runtime_error(Caption(Txt::SinPaginasElegidas).text().toStdString());
     return {document.title, int(pages.size()),
             [&document, pages](QPainter& painter, int page) { document.paintPage(painter, pages[page]); }};
 }
@@ -27,7 +29,8 @@ void send(const PrintDocument& document, QPrinter& printer) {
     if (!printer.outputFileName().isEmpty()) return savePdf(chosen, printer.outputFileName());
     printer.setFullPage(true);
     if (!paintPages(chosen, printer) || printer.printerState() == QPrinter::Error)
-        throw std::runtime_error("The printer \"" + printer.printerName().toStdString() + "\" failed.");
+        throw std::runtime_error(
+            Caption(Txt::ImpresoraHaFallado).text().arg(printer.printerName()).toStdString());
 }
 
 std::optional<PrinterChoice> choosePrinter(const QString& title) {

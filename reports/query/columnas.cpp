@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/texts/textos.h"
+#include "core/texts/tiposventa.h"
 #include "platform/text/numbers.h"
 
 namespace {
@@ -84,13 +84,10 @@ const std::vector<Columna<LineaTiquet>>& ColumnasLinea() {
 QString TextoNumero(const Tiquet& tiquet) { return regionalText(leadingNumber(tiquet.nume)); }
 
 QString TextoTipo(const Tiquet& tiquet) {
-    static const std::map<int, Caption> tipos{
-        {1, Txt::Venta},         {2, Txt::Envasado},      {3, Txt::Autoservicio},
-        {4, Txt::VentaLocal},    {5, Txt::EnvasadoLocal}, {6, Txt::AutoservicioLocal},
-        {7, "Fact. Net"},        {8, "Fact. Local"},      {TipoDescartado, "Descart."},
-        {TipoRecarga, "Recar."}, {14, "Cancel."},
-    };
-    return nombreDe(tipos, tiquet.tipo);
+    static const std::map<int, Caption> propios{
+        {TipoDescartado, "Descart."}, {TipoRecarga, "Recar."}, {14, "Cancel."}};
+    const Caption venta = NombreTipoVenta(tiquet.tipo);
+    return venta.isEmpty() ? nombreDe(propios, tiquet.tipo) : venta.text();
 }
 
 QString TextoPago(const Tiquet& tiquet) {
