@@ -22,7 +22,8 @@ WindowTable table() {
 }  // namespace
 
 FrmOrdenar::FrmOrdenar() : Window(table()) {
-    setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
+    // The main program waits for the answer: a click on its disabled window must not bury the question.
+    setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint);
     label("Label1").setBackgroundRole(QPalette::ToolTipBase);
     label("Label1").setAutoFillBackground(true);
     opciones.choose(PorCodigo);
