@@ -5,6 +5,7 @@
 #include "core/start/areas.h"
 #include "core/start/fin.h"
 #include "core/state/estado.h"
+#include "core/state/parametros.h"
 #include "platform/forms/application.h"
 #include "ui/admin/areas.h"
 #include "ui/automation/areas.h"
@@ -24,7 +25,7 @@ int main(int count, char** arguments) {
     ConectarPrincipal();
 
     Main();
-    // Without a main window nothing is left to do.
-    if (!Areas.HayPrincipal) FinalizarPrograma(false);
+    // Without a main window or the automatic cycle nothing is left to do.
+    if (!Areas.HayPrincipal && !Parametros.RecepcionContinua) FinalizarPrograma(false);
     return Application::exec();
 }

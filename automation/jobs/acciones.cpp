@@ -155,11 +155,14 @@ void importarYEnviar(Encargo& encargo) {
             importarFichero(encargo, "articulo.dat", TrasImportar::Envio);
             enviarLoImportado();
         }
-        TerminarTrabajo(Estado.ErrorComunicacion == 1 ? ResultadoTrabajo::Fallido : encargo.resultado);
+    } else {
+        EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
+        importarFicheros(encargo, TrasImportar::Envio);
+        enviarLoImportado();
+        if (!hasMarker("sal.txt")) return;
     }
-    EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
-    importarFicheros(encargo, TrasImportar::Envio);
-    enviarLoImportado();
+    // Their callers wait for no marker.
+    TerminarTrabajo(Estado.ErrorComunicacion == 1 ? ResultadoTrabajo::Fallido : encargo.resultado);
 }
 
 void importarGlobalYEnviar(Encargo& encargo) {
@@ -194,6 +197,11 @@ void exportarDiasPendientes(Encargo& encargo) {
 
 void exportarDia(Encargo& encargo) {
     anotarFallidos(encargo, EscribirTotalesDat(false, encargo.fecha, "*").fallidos);
+}
+
+void borrarServidoras(Encargo&) {
+    EscribirLog("parametro KILLSRV");
+    KILLSRV();
 }
 
 void borrarTotalesDeHoy(Encargo&) {
@@ -243,7 +251,7 @@ constexpr struct {
     {24, no, {exportarDiasPendientes, DerechoExportar}},
     {25, no, {exportarDia, DerechoExportar}},
     {26, no, {exportarPlantillas<false>, DerechoExportar}},
-    {27, no, {[](Encargo&) { KILLSRV(); }, DerechoBorradoGeneral}},
+    {27, no, {borrarServidoras, DerechoBorradoGeneral}},
     {28, no, {exportarPlantillas<true>, DerechoExportar}},
     {29, no, {importarGlobal, DerechoImportar}},
     {30, no, {importarGlobalYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},

@@ -98,6 +98,7 @@ void recoger(Encargo&) {
 template <bool borrar, Exportacion (*exportar)()>
 void recogerYExportar(Encargo& encargo) {
     recoger<borrar>(encargo);
+    if (Estado.ErrorComunicacion == 0) EscribirLog("tiques recibidos...");
     EscribirLog("Exportar Ficheros...");
     if (exportar().fallo) {
         encargo.resultado = ResultadoTrabajo::ConReparos;

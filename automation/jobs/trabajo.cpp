@@ -157,7 +157,7 @@ void ProcesarLineaComandos() {
     ejecutarAccion(*accion, encargo);
     if (definicion->terminaPrograma())
         ejecutar({copiarAlGrupo, accion->permisos, {}, accion->conTienda}, encargo);
-    // Without a main window there is nothing to go on to.
-    if (definicion->terminaPrograma() || !Areas.HayPrincipal) TerminarTrabajo(encargo.resultado);
+    const bool haySiguiente = Areas.HayPrincipal || Parametros.RecepcionContinua;
+    if (definicion->terminaPrograma() || !haySiguiente) TerminarTrabajo(encargo.resultado);
     PuertasTrabajo.MostrarProceso({});
 }

@@ -8,6 +8,7 @@
 #include "admin/purge/purga.h"
 #include "admin/users/ficherousuarios.h"
 #include "admin/users/usuarios.h"
+#include "automation/cycle/ciclo.h"
 #include "automation/jobs/definiciones.h"
 #include "automation/jobs/despacho.h"
 #include "automation/jobs/trabajo.h"
@@ -16,7 +17,6 @@
 #include "core/convert/conversiones.h"
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/shop/modotextos.h"
 #include "core/start/areas.h"
@@ -27,7 +27,6 @@
 #include "core/start/marcas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
-#include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
 #include "database/archive/consultada.h"
 #include "database/archive/historico.h"
@@ -41,6 +40,8 @@
 #include "platform/process/program.h"
 
 namespace {
+
+QDateTime watchHoursFrom;  // the start, or its login
 
 // Whatever ends this run early, no earlier result may be taken for its own.
 void removeOldResults() {
@@ -190,7 +191,11 @@ void logIn() {
     UsuarioActual = {};
     if (!Estado.ModoMultitienda) Estado.MarcaFinTbal = 1;
     if (!Parametros.UsuariosActivos || Parametros.IconificarInicio) return;
-    if (Areas.PedirLogin()) return;
+    if (Parametros.RecepcionContinua && !Areas.HayPrincipal) return;  // the cycle needs no user
+    const AttendanceScope asked(Attendance::Person);
+    const bool accepted = Areas.PedirLogin();
+    watchHoursFrom = QDateTime::currentDateTime();
+    if (accepted) return;
     removeFile(besideProgram("tesselrun.txt"));
     TerminarProceso(0);
 }
@@ -203,11 +208,11 @@ void markExportedTickets() {
 
 void openMainWindow() { Areas.MostrarPrincipal(); }
 
-void startCycle() {
-    if (!Parametros.RecepcionContinua) return;
-    IniciarCiclo();
-    Estado.CicloDetenido = Estado.CicloEnCurso = false;
-    Temporizadores.timetqt.Encender();
+void startCycle() { IniciarCiclo(watchHoursFrom); }
+
+// A shop that runs by itself is started by a service, not by someone who would close a box.
+bool nobodyWatches() {
+    return Estado.TrabajoSinTerminar || (Parametros.RecepcionContinua && Estado.CodigoAccion == "00");
 }
 
 constexpr PasoArranque pasos[] = {
@@ -237,7 +242,7 @@ constexpr PasoArranque pasos[] = {
     {"login", logIn},
     {"exported tickets", markExportedTickets},
     {"main window", openMainWindow},
-    {"automatic cycle", startCycle, true},
+    {"automatic cycle", startCycle},
 };
 
 }  // namespace
@@ -246,10 +251,11 @@ std::span<const PasoArranque> PasosArranque() { return pasos; }
 
 void Main() {
     const SistemaOcupado busy;
+    watchHoursFrom = QDateTime::currentDateTime();
     const auto order = LeerOrdenInicio();
     Estado.TrabajoSinTerminar = order ? order->pideTrabajo() : !LineaDelPrograma().isEmpty();
     for (const PasoArranque& paso : pasos) {
-        const AttendanceScope scope(Estado.TrabajoSinTerminar ? Attendance::Nobody : Attendance::Person);
+        const AttendanceScope scope(nobodyWatches() ? Attendance::Nobody : Attendance::Person);
         try {
             paso.hacer();
         } catch (const FatalError& error) {

@@ -5,6 +5,8 @@
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
+#include "platform/pump/backgroundtask.h"
+#include "platform/pump/pump.h"
 
 EstadoPrograma Estado;
 RutasPrograma Rutas;
@@ -14,4 +16,24 @@ ParametrosTienda Parametros;
 EstadoVentana Ventana;
 TemporizadoresPrograma Temporizadores;
 AreasPrograma Areas;
-int SistemaOcupado::dentro = 0;
+
+namespace {
+int ocupados[2];  // by motive
+}
+
+SistemaOcupado::SistemaOcupado(Motivo motivo) : motivo(motivo) {
+    EsperarAlCiclo();
+    ++ocupados[motivo];
+    Estado.SistemaLibre = false;
+}
+
+SistemaOcupado::~SistemaOcupado() {
+    --ocupados[motivo];
+    Estado.SistemaLibre = ocupados[Trabajo] + ocupados[VentanaAbierta] == 0;
+}
+
+bool SistemaOcupado::Trabajando() { return ocupados[Trabajo] > 0; }
+
+void EsperarAlCiclo() {
+    while (Estado.CicloEnCurso && canWaitForBackgroundTask()) HacerEventos();
+}

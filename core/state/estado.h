@@ -7,8 +7,10 @@ struct EstadoPrograma {
     bool SistemaLibre =
         false;  // no command or job runs; a command clears it and sets it again on every way out
     bool CicloDetenido = false;  // the user has stopped the automatic cycle
-    bool CicloEnCurso = false;
-    int ContadorCiclo = 0;  // ticks since the last pass
+    bool CicloEnCurso = false;   // a pass, or other work of the cycle
+    int ContadorCiclo = 0;       // ticks since the last pass
+    bool PasadaEnCurso = false;
+    bool PasadaDetenida() const { return PasadaEnCurso && CicloDetenido; }
     bool MonitorOculto = false;
     bool FinDeDiaPendiente = false;
     bool CierrePendiente = false;
@@ -46,19 +48,23 @@ struct EstadoPrograma {
 extern EstadoPrograma Estado;
 
 // A command holds one of these while it runs, so that SistemaLibre is set again on every way out. Commands
-// run inside each other; the outermost sets it.
+// run inside each other; the outermost sets it. A user's work begins by waiting for the cycle.
 class SistemaOcupado {
   public:
-    SistemaOcupado() {
-        ++dentro;
-        Estado.SistemaLibre = false;
-    }
-    ~SistemaOcupado() { Estado.SistemaLibre = --dentro == 0; }
+    // An open window keeps the passes back; work also the end of day and the close.
+    enum Motivo { Trabajo, VentanaAbierta };
+    explicit SistemaOcupado(Motivo motivo = Trabajo);
+    ~SistemaOcupado();
     SistemaOcupado(const SistemaOcupado&) = delete;
 
+    static bool Trabajando();
+
   private:
-    static int dentro;
+    const Motivo motivo;
 };
+
+// Returns when the pass or the end of day that runs beside the caller is over.
+void EsperarAlCiclo();
 
 // Without a final separator.
 struct RutasPrograma {

@@ -3,6 +3,7 @@
 #include <QScopeGuard>
 
 #include "platform/doors/unattended.h"
+#include "platform/pump/backgroundtask.h"
 
 void Temporizador::Ajustar(bool encender, int milisegundos) {
     activo = encender && milisegundos > 0;
@@ -19,15 +20,18 @@ void Temporizador::apply() {
         clock = std::make_unique<QTimer>();
         clock->callOnTimeout([this] { expire(); });
     }
-    clock->start(intervalo);
+    static const int speed = qMax(1, qEnvironmentVariableIntValue("TESSELQN_TIMER_SPEED"));
+    clock->start(qMax(1, intervalo / speed));
 }
 
 void Temporizador::expire() {
     clock->stop();
-    running = true;
-    const auto resume = qScopeGuard([this] {
-        running = false;
-        apply();
+    startBackgroundTask([this] {
+        running = true;
+        const auto resume = qScopeGuard([this] {
+            running = false;
+            apply();
+        });
+        runUnattended("Temporizador", AlVencer);
     });
-    runUnattended("Temporizador", AlVencer);
 }

@@ -4,8 +4,9 @@
 
 #include "platform/doors/hook.h"
 
-// A timer of the unattended work. Its handler is a background step (runUnattended). While that runs the timer
-// doesn't tick; afterwards it goes on, whatever happened, unless the handler has switched it off.
+// A timer of the unattended work. Its handler is a background task that asks nobody (runUnattended). While
+// that runs the timer doesn't tick; afterwards it goes on, whatever happened, unless it was switched off.
+// TESSELQN_TIMER_SPEED=100 in the environment makes all of them that much faster, to rehearse weeks.
 class Temporizador {
   public:
     Hook<void()> AlVencer = doesNothing;
@@ -30,5 +31,7 @@ struct TemporizadoresPrograma {
     Temporizador timetqt;       // the automatic cycle
     Temporizador TmrCierre;     // order files and the closing hour
     Temporizador TmrGranTotal;  // the hour of the end of day
+    Temporizador TmrPausa;      // the seconds of the cycle's pauses
+    Temporizador TmrPlugin;     // the daily plug-in run
 };
 extern TemporizadoresPrograma Temporizadores;

@@ -10,7 +10,10 @@ struct EstadoVentana {
     QString LblGA;              // the link, and what is done there
     QString LblKD40;            // countdowns and progress
     QString LblComunicaciones;  // stands in for the heading while a long operation runs
+    QString FalloCiclo;         // of the last pass; it goes before LblGA
     bool MenuesBloqueados = false;
+    // Locks the main window's commands without disabling it, which would take the keyboard from its editors.
+    enum Bloqueo { Libre, SalvoParar, Todo } Bloqueada = Libre;
 };
 extern EstadoVentana Ventana;
 

@@ -64,7 +64,8 @@ ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImpor
 }
 
 void ConfigurarImportacion() {
-    const SistemaOcupado ocupado;  // an import of the automatic cycle would close the editor under the user
+    // An import of the automatic cycle would close the editor under the user.
+    const SistemaOcupado ocupado(SistemaOcupado::VentanaAbierta);
     ControlImportQN control;
     ini_import(control, {.MuestraMensajes = true});
     control.configurar();

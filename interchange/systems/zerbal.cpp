@@ -1,6 +1,7 @@
 #include "interchange/systems/zerbal.h"
 
 #include <QScopedValueRollback>
+#include <map>
 
 #include "core/log/log.h"
 #include "core/shop/plu.h"
@@ -20,6 +21,8 @@ namespace {
 
 constexpr int importando = 1, enviando = 2;
 
+std::map<QString, FileStamp> rechazados;  // by path
+
 QString enTrabajo(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, nombre); }
 
 BalanceImport importar(const QString& nombre) {
@@ -32,6 +35,8 @@ BalanceImport importar(const QString& nombre) {
     const QScopedValueRollback estado(Estado.EstadoImportacion, importando);
     const ResultadoImport resultado = Importar_Background(nombre, {.ActivarLog = Parametros.LogSistema});
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
+    if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
+        rechazados.insert_or_assign(fichero, leido);
     if (resultado.Leido.compare(nombre, Qt::CaseInsensitive) != 0) return BalanceDe(resultado);
 
     // A bad line would stop every later import too; the result log tells the shop's system of it.
@@ -61,6 +66,11 @@ void enviarArticulos() {
 QStringList FicherosZerbal() {
     const char* clientes = isPlainFile(enTrabajo("clientes.dat")) ? "clientes.dat" : "clientesx.dat";
     return {"fampos.dat", "venpos.dat", "artcon.dat", clientes, Parametros.FicheroZerbal, "bal3.dat"};
+}
+
+bool RechazadoPorImportacion(const QString& nombre) {
+    const auto rechazado = rechazados.find(enTrabajo(nombre));
+    return rechazado != rechazados.end() && rechazado->second == FileStamp(rechazado->first);
 }
 
 BalanceImport ZB_ImportaFicheros() {

@@ -8,3 +8,6 @@ QStringList FicherosZerbal();
 // result logs; then it sends the articles where the settings say so. It never throws: the log tells each
 // failure. Estado.ErrorComunicacion tells of the send, and stays set when it was.
 BalanceImport ZB_ImportaFicheros();
+
+// The file was left for its layout's sake, not for a passing failure, and has not changed since.
+bool RechazadoPorImportacion(const QString& nombre);

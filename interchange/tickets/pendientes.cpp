@@ -35,7 +35,7 @@ bool TiquetsPendientes::recorrer(const std::function<bool(const TiquetPendiente&
     QSet<qint64> repartidas;
     double numeroActual = 0;
     for (const Values& cabecera : cabeceras) {
-        if (Estado.CierrePendiente) return false;
+        if (Estado.CierrePendiente || Estado.PasadaDetenida()) return false;
         if (const double suyo = cabecera[numero].number(); suyo != std::exchange(numeroActual, suyo))
             repartidas.clear();
         TiquetPendiente tiquet{cabecera, {}, {{marcaCabecera, cabecera[filaCabecera].whole()}}};

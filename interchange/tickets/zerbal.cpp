@@ -1,5 +1,7 @@
 #include "interchange/tickets/zerbal.h"
 
+#include <QScopedValueRollback>
+
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/state/ventana.h"
@@ -77,6 +79,8 @@ bool enviarPendientes() {
         for (const auto& [marca, fila] : tiquet.marcas) filas.add(marca, fila);
         filas.mark(tienda);
     };
+    const QScopedValueRollback bloqueo(Ventana.Bloqueada,
+                                       std::max(Ventana.Bloqueada, EstadoVentana::SalvoParar));
     CopiasEnBalanza enBalanza;
     PumpClock reloj;
     bool rechazados = false;

@@ -120,7 +120,7 @@ void readContent(archive* reader, FileWriter* target) {
     if (result != ARCHIVE_EOF) fail(ArchiveError::Damaged, reader);
 }
 
-void readRar(const QString& path, RarWork work, const QString& folder, const QString& password) {
+QString readRar(const QString& path, RarWork work, const QString& folder, const QString& password) {
     const Reader reader(archive_read_new(), archive_read_free);
     archive_read_support_format_rar(reader.get());
     archive_read_support_format_rar5(reader.get());
@@ -131,14 +131,15 @@ void readRar(const QString& path, RarWork work, const QString& folder, const QSt
     archive_entry* entry = nullptr;
     if (archive_read_next_header(reader.get(), &entry) != ARCHIVE_OK)
         fail(ArchiveError::Damaged, reader.get());
-    if (work == RarWork::Look) return;
-    if (work == RarWork::Test) return readContent(reader.get(), nullptr);
-
     const QString name = safeName(entry);
+    if (work == RarWork::Test) readContent(reader.get(), nullptr);
+    if (work != RarWork::Extract) return name;
+
     if (name.isEmpty()) throw ArchiveError(ArchiveError::Refused, "the entry is no file for this folder");
     FileWriter target(resolvePath(folder, name));
     readContent(reader.get(), &target);
     target.commit();
+    return name;
 }
 
 }  // namespace
@@ -153,4 +154,8 @@ bool zipHolds(const QString& zip, const QString& name, const QString& file) {
 
 void openRar(const QString& archive, RarWork work, const QString& folder, const QString& password) {
     writeInWorker([&] { readRar(resolvePath(archive), work, folder, password); });
+}
+
+QString rarEntryName(const QString& archive) {
+    return inWorker([&] { return readRar(resolvePath(archive), RarWork::Look, {}, {}); });
 }

@@ -20,3 +20,4 @@ bool zipHolds(const QString& zip, const QString& name, const QString& file);
 // file gets the entry's bare name; an entry that is no plain file or whose name leads elsewhere is refused.
 enum class RarWork { Extract, Test, Look };
 void openRar(const QString& archive, RarWork work, const QString& folder = {}, const QString& password = {});
+QString rarEntryName(const QString& archive);  // that bare name; empty for an entry that would be refused

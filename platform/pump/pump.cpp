@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/data/database.h"
+#include "platform/pump/backgroundtask.h"
 
 namespace {
 
@@ -25,10 +26,12 @@ void HacerEventos() {
     static int calls = 0;
     calls = (calls + 1) % 6;
     QThread::msleep(calls == 0 ? 2 : 1);
-    if (!QCoreApplication::instance() || anyTransactionOpen()) return;
+    if (!QCoreApplication::instance() || anyTransactionOpen() || yieldBackgroundTask()) return;
     const PumpLevel level;
     QCoreApplication::processEvents();
 }
+
+int pumpDepth() { return depth; }
 
 PumpLevel::PumpLevel() { ++depth; }
 

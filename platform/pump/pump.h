@@ -10,7 +10,7 @@
 // One thread, one pump: long work runs on the window thread and lets events in here.
 
 // Yields for a moment and handles all pending events. While a transaction is open it handles none, because a
-// timer's work would otherwise become part of it.
+// timer's work would otherwise become part of it. A background task steps aside here (backgroundtask.h).
 void HacerEventos();
 
 // Held by whatever runs an event loop of its own, such as a message box.
@@ -23,6 +23,8 @@ class PumpLevel {
   private:
     const AttendanceScope handlers = AttendanceScope::ofEvents();
 };
+
+int pumpDepth();  // how many of them are held
 
 // Work that must wait until no procedure is running under an event, such as destroying a closed window.
 void whenPumpIsIdle(std::function<void()> work);

@@ -105,5 +105,6 @@ bool CapturarFicheroFtp(const QString& nombre) {
             return false;
         }
     }
+    EscribirLog("No se puede capturar " + nombre + " por FTP: " + ranuras[0].failure());
     return false;
 }

@@ -19,7 +19,7 @@ void ConectarPrincipal() {
     Areas.MostrarPrincipal = [] {
         form<frmCorvane>();
         if (!Parametros.IconificarInicio) return MostrarPrincipal();
-        // The start has asked for no login yet.
-        if (!EsconderEnBandeja()) EntrarYMostrar();
+        // The start has asked for no login yet, and the cycle doesn't wait for one.
+        if (!EsconderEnBandeja()) QTimer::singleShot(0, EntrarYMostrar);
     };
 }

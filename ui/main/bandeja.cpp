@@ -49,7 +49,9 @@ void PulsarBandeja() {
     if (window.isVisible() && !window.isMinimized()) return window.hide();
     if (!window.isVisible() && Parametros.UsuariosActivos) {
         asking = true;
+        icon().hide();
         const bool accepted = Areas.PedirLogin();
+        icon().show();
         asking = false;
         if (!accepted) return;
     }

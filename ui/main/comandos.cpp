@@ -2,15 +2,14 @@
 
 #include <QScopeGuard>
 
+#include "automation/cycle/ciclo.h"
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
-#include "core/pendientes.h"
 #include "core/shop/basedatos.h"
 #include "core/start/areas.h"
 #include "core/start/fin.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
-#include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
 #include "database/master/general.h"
@@ -102,9 +101,7 @@ void Configurar() {
         form<frmCorvane>().refreshCaptions();
         form<frmCorvane>().Activar_Menues();
     }
-    if (!Parametros.RecepcionContinua || Estado.CicloDetenido || Temporizadores.timetqt.Activo()) return;
     IniciarCiclo();
-    Temporizadores.timetqt.Encender();
 }
 
 void ConsolaSQL() {

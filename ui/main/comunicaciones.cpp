@@ -46,7 +46,9 @@ void PararOReanudarCiclo() {
         Temporizadores.timetqt.Encender();
         return;
     }
-    Estado.ErrorComunicacion = 1;  // a pass in progress stops at its next step
+    // A pass in progress gives up its exchange, and begins no other step.
+    Estado.ErrorComunicacion = 1;
+    if (Estado.PasadaEnCurso) DetenerMonitor();
     HabilitarMenues();
     try {
         placeMarker(besideProgram("cancel.tqt"));

@@ -133,6 +133,7 @@ void frmCorvane::Activar_Menues() {
     for (const auto& [orden, control] : buttons) offer(orden, control);
     for (const auto& [orden, control] : items) offer(orden, control);
     for (auto [i, command] : freeCommands) command.setText(Parametros.ComandoLibreNombre[i]);
+    locked = EstadoVentana::Libre;  // all were enabled just now
     follow();
     arrange();
 }
@@ -144,8 +145,24 @@ void frmCorvane::follow() {
     if (gRafico.isVisible() && chartDay != QDate::currentDate()) RefrescarGrafico();
 }
 
+void frmCorvane::lockWindow() {
+    if (std::exchange(locked, Ventana.Bloqueada) == Ventana.Bloqueada) return;
+    // Else the focus would move on to the stop button.
+    if (QWidget* focused = focusWidget(); locked && focused && focused != &cycleButton) {
+        focusBeforeLock = focused;
+        focused->clearFocus();
+    }
+    const auto lock = [this](const Orden& orden, auto& control) {
+        if (!orden.trato.inmediata && !orden.trato.bloquea) control.setEnabled(!locked && canRun(orden));
+    };
+    for (const auto& [orden, control] : buttons) lock(orden, control);
+    for (const auto& [orden, control] : items) lock(orden, control);
+    if (!locked && focusBeforeLock) std::exchange(focusBeforeLock, nullptr)->setFocus();
+}
+
 void frmCorvane::lockCommands() {
-    const bool taken = scalesAreTaken();
+    lockWindow();
+    const bool taken = locked || scalesAreTaken();
     const auto lock = [taken](const Orden& orden, auto& control) {
         if (orden.trato.bloquea) control.setEnabled(!taken && canRun(orden));
     };
@@ -154,7 +171,7 @@ void frmCorvane::lockCommands() {
 
     const bool importing = Estado.EstadoImportacion != 0;
     const bool stopping = Estado.CicloDetenido && Estado.CicloEnCurso;
-    cycleButton.setEnabled(!importing && !stopping);
+    cycleButton.setEnabled(!importing && !stopping && locked != EstadoVentana::Todo);
     cancelImportButton.setVisible(importing);
     rename(cycleButton, stopping               ? Txt::Deteniendo
                         : Estado.CicloDetenido ? Txt::ReanudarRecepcionAutomatica
@@ -235,7 +252,9 @@ void frmCorvane::showStatus() {
         if (line.styleSheet() != colour) line.setStyleSheet(colour);
     };
     constexpr const char *yellow = "color: #ffd24a", *green = "color: #8fe3a0", *red = "color: #ffb3a7";
-    if (!Ventana.LblGA.isEmpty()) {
+    if (!Ventana.FalloCiclo.isEmpty()) {
+        show(linkLine, Ventana.FalloCiclo.section(". ", 0, 0), red);
+    } else if (!Ventana.LblGA.isEmpty() && !(Monitor.Error && Parametros.RecepcionContinua)) {
         show(linkLine, Ventana.LblGA, yellow);
     } else if (Monitor.Error) {
         // The whole advice stands in the monitor; here its first sentence.

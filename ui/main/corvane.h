@@ -1,7 +1,9 @@
 #pragma once
 #include <QDate>
+#include <QPointer>
 #include <QTimer>
 
+#include "core/state/ventana.h"
 #include "platform/forms/window.h"
 #include "ui/main/grafico.h"
 
@@ -30,6 +32,7 @@ class frmCorvane : public Window {
     void bindCommands();
     void follow();  // the state of the link, the cycle and the import
     void lockCommands();
+    void lockWindow();
     void rename(Button& button, TextId text);
     void showStatus();
 
@@ -67,6 +70,8 @@ class frmCorvane : public Window {
     Button& exitButton = button("CmdSalir");
     Controls<QAction> freeCommands = array<QAction>("cmdlibre");
 
+    EstadoVentana::Bloqueo locked = EstadoVentana::Libre;
+    QPointer<QWidget> focusBeforeLock;
     QDate chartDay;
     QTimer clock;
     int statusSize = 13;

@@ -1,6 +1,7 @@
 #include "ui/main/orden.h"
 
 #include <QScopeGuard>
+#include <QScopedValueRollback>
 
 #include "core/state/estado.h"
 #include "core/window/editor.h"
@@ -8,6 +9,15 @@
 #include "platform/doors/doors.h"
 
 namespace {
+
+// One command waits for the end of a pass; impatient clicks meanwhile add no more.
+bool tomarTurno() {
+    static bool esperando = false;
+    if (esperando) return false;
+    const QScopedValueRollback turno(esperando, true);
+    EsperarAlCiclo();
+    return true;
+}
 
 const Orden* buscar(const std::vector<Orden>& ordenes, const QString& nombre) {
     for (const Orden& orden : ordenes) {
@@ -20,9 +30,9 @@ const Orden* buscar(const std::vector<Orden>& ordenes, const QString& nombre) {
 }  // namespace
 
 void Ejecutar(const Orden& orden) {
-    if (!orden.hacer || !Permitido(orden.permiso)) return;
+    if (!orden.hacer || !(orden.trato.inmediata || tomarTurno()) || !Permitido(orden.permiso)) return;
     std::optional<SistemaOcupado> ocupado;
-    if (orden.trato.ocupa) ocupado.emplace();
+    if (orden.trato.ocupa) ocupado.emplace(SistemaOcupado::VentanaAbierta);
     const bool abierta = orden.trato.cierra && HabilitarPrincipal(false);
     const auto abrir = qScopeGuard([&] {
         if (abierta) HabilitarPrincipal(true);

@@ -12,6 +12,7 @@ struct Trato {
     bool bloquea = false;         // out of reach while the cycle has the scales
     bool (*visible)() = nullptr;  // null: always; asked at the start and after each change of the settings
     bool (*posible)() = nullptr;  // the same for a command that stays in sight
+    bool inmediata = false;       // doesn't wait for the end of a pass
 };
 
 // A button or menu item of the main window.

@@ -1,0 +1,93 @@
+#include "automation/cycle/captura.h"
+
+#include <QFileInfo>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "core/state/parametros.h"
+#include "interchange/systems/zerbal.h"
+#include "platform/files/barename.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/link/archive.h"
+#include "scale/files/comprimidos.h"
+#include "scale/files/ftp.h"
+
+namespace {
+
+QStringList conElPropio(QStringList nombres, const QString& propio) {
+    if (!propio.isEmpty() && isBareName(propio) && !nombres.contains(propio, Qt::CaseInsensitive))
+        nombres << propio;
+    return nombres;
+}
+
+QStringList ficheros() {
+    return conElPropio({"fampos.dat", "venpos.dat", "artcon.dat", "clientes.dat", "clientesx.dat"},
+                       Parametros.FicheroZerbal);
+}
+
+QStringList archivos() {
+    const QString& propio = Parametros.FicheroZerbal;
+    return conElPropio({"fampos.rar", "venpos.rar", "artcon.rar", "clientes.rar"},
+                       propio.contains(u'.') ? QString(propio.section(u'.', 0, 0) + ".rar") : QString());
+}
+
+bool esperaImportacion(const QString& nombre) {
+    return hasMarker(nombre) && !hasMarker("raro") && !RechazadoPorImportacion(nombre);
+}
+
+void traer(const QString& nombre) {
+    if (Estado.FtpConectado && !Estado.PasadaDetenida()) CapturarFicheroFtp(nombre);
+}
+
+void borrarSiVacio(const QString& nombre) {
+    if (hasMarker(nombre) && QFileInfo(besideProgram(nombre)).size() == 0) removeFile(besideProgram(nombre));
+}
+
+// An archive names its own content, which must not be a program that is started later.
+QString ficheroDe(const QString& archivo) {
+    const QString nombre = rarEntryName(besideProgram(archivo));
+    if (!(ficheros() + FicherosZerbal()).contains(nombre, Qt::CaseInsensitive) || nombre.isEmpty())
+        throw ArchiveError(ArchiveError::Refused, "no contiene un fichero de datos: " + nombre);
+    if (DescomprimirRar(1, archivo, {}, {}) != 0) throw ArchiveError(ArchiveError::Damaged, "está dañado");
+    return nombre;
+}
+
+void desempaquetar(const QString& archivo, QStringList& fallos) {
+    borrarSiVacio(archivo);
+    if (!hasMarker(archivo)) return;
+    const QString ruta = besideProgram(archivo);
+    try {
+        if (esperaImportacion(ficheroDe(archivo))) return;
+        // A sound archive that can't be written out, as on a full disk, is tried again.
+        if (DescomprimirRar(0, archivo, {}, {}) == 0) return void(removeFile(ruta));
+        fallos << archivo + " no se puede descomprimir";
+    } catch (const ArchiveError& error) {
+        fallos << archivo + ' ' + QString::fromUtf8(error.what());
+        removeFile(ruta + ".err");
+        QFile::rename(ruta, ruta + ".err");
+    }
+}
+
+}  // namespace
+
+void TraerFicherosTienda() {
+    QStringList fallos;
+    // One that has waited is older than what the server has.
+    for (const QString& archivo : archivos()) desempaquetar(archivo, fallos);
+    if (Estado.FtpConectado) {
+        EscribirLog("comienzo...");
+        for (const QString& nombre : ficheros()) {
+            borrarSiVacio(nombre);
+            if (!esperaImportacion(nombre)) traer(nombre);
+        }
+        for (const QString& archivo : archivos()) {
+            if (hasMarker(archivo)) continue;
+            traer(archivo);
+            desempaquetar(archivo, fallos);
+        }
+        EscribirLog("FIN.");
+        if (!Estado.FtpConectado) fallos << "se ha perdido la conexión";
+    }
+    if (!fallos.isEmpty()) throw std::runtime_error(fallos.join("; ").toStdString());
+}

@@ -1,0 +1,65 @@
+#include "automation/cycle/ordenes.h"
+
+#include <map>
+
+#include "core/log/log.h"
+#include "core/state/estado.h"
+#include "interchange/templates/exportar.h"
+#include "interchange/templates/plantilla.h"
+#include "platform/doors/unattended.h"
+#include "platform/files/filestamp.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+QString ruta(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, "asorden/" + nombre); }
+
+bool exportar(const QString& plantilla) {
+    bool hecha = false;
+    runUnattended("export.ord",
+                  [&] { hecha = !ExistePlantilla(plantilla) || !ExportarFichero(plantilla).fallo; });
+    if (!hecha) EscribirLog("export.ord: queda pendiente " + plantilla);
+    return hecha;
+}
+
+}  // namespace
+
+bool HayOrden(const QString& nombre) { return isPlainFile(ruta(nombre)); }
+
+bool TomarOrden(const QString& nombre) {
+    static std::map<QString, FileStamp> imborrables;
+    const QString orden = ruta(nombre);
+    if (!isPlainFile(orden)) return false;
+    const FileStamp sello(orden);
+    if (const auto vista = imborrables.find(orden); vista != imborrables.end() && vista->second == sello)
+        return false;
+    if (runUnattended(nombre, [&] { removeFile(orden); })) imborrables.insert_or_assign(orden, sello);
+    return true;
+}
+
+void AtenderExportOrd() {
+    const QString orden = ruta("export.ord");
+    if (!isPlainFile(orden)) return;
+    const SistemaOcupado ocupado;
+    const FileStamp sello(orden);
+    const QStringList leidas = readTextLines(orden);
+    QStringList quedan;
+    for (const QString& linea : leidas)
+        if (const QString plantilla = linea.trimmed(); !plantilla.isEmpty() && !exportar(plantilla))
+            quedan << plantilla;
+
+    if (isPlainFile(orden) && FileStamp(orden) != sello) {
+        // Added to, or written anew: then the same lines are a new order.
+        const QStringList ahora = readTextLines(orden);
+        const bool ampliada = ahora.size() > leidas.size() && ahora.mid(0, leidas.size()) == leidas;
+        quedan << ahora.mid(ampliada ? leidas.size() : 0);
+        quedan.removeDuplicates();
+    } else if (!quedan.isEmpty() && quedan == leidas) {
+        return;
+    }
+    if (quedan.isEmpty())
+        removeFile(orden);
+    else
+        replaceTextLines(orden, quedan);
+}

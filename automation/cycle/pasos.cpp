@@ -1,0 +1,191 @@
+#include "automation/cycle/pasos.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+#include "admin/backup/copias.h"
+#include "automation/cycle/captura.h"
+#include "core/log/log.h"
+#include "core/state/ventana.h"
+#include "core/texts/textos.h"
+#include "interchange/endofday/findedia.h"
+#include "interchange/endofday/plantillas.h"
+#include "interchange/systems/balcorvane.h"
+#include "interchange/systems/tiquetsrx.h"
+#include "interchange/systems/zerbal.h"
+#include "interchange/tickets/zerbal.h"
+#include "langqn/txt/cycle.h"
+#include "platform/doors/unattended.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/process/program.h"
+#include "scale/capture/capturas.h"
+#include "scale/files/ftp.h"
+#include "scale/link/monitor.h"
+#include "scale/send/enviar.h"
+
+namespace {
+
+// A step fails by throwing.
+struct Paso {
+    Caption nombre;
+    bool (*cuando)();
+    std::function<void()> hacer;
+};
+
+struct Fallo {
+    QString paso, causa;
+};
+
+QList<Fallo> ejecutar(const std::vector<Paso>& pasos) {
+    QList<Fallo> fallos;
+    for (const Paso& paso : pasos) {
+        if (Estado.PasadaDetenida()) break;
+        if (!paso.cuando()) continue;
+        Estado.ErrorComunicacion = 0;
+        Estado.DetenerComunicacion = false;
+        const QString nombre = paso.nombre.text();
+        if (const auto causa = runUnattended(nombre, paso.hacer)) fallos.append({nombre, *causa});
+    }
+    return fallos;
+}
+
+void exigir(bool hecho, const QString& causa = LeerTextoIdioma(Txt::VerRegistro)) {
+    if (!hecho && !Estado.PasadaDetenida()) throw std::runtime_error(causa.toStdString());
+}
+
+// Exchanges with the scales tell their failure by a flag.
+void exigirBalanza(bool completo = true) {
+    exigir(completo && Estado.ErrorComunicacion == 0,
+           Monitor.Motivo.isEmpty() ? LeerTextoIdioma(Txt::ErrorComunicaciones) : Monitor.Motivo);
+}
+
+bool siempre() { return true; }
+bool enlazada() { return Parametros.EnlaceZerbal; }
+bool conServidor() { return enlazada() && HayCuentaFtp(); }
+bool raro() { return enlazada() && hasMarker("raro"); }
+bool conEnvio() { return Parametros.EnvioContinuo; }
+bool conTiquets() { return enlazada() && Parametros.ZerbalDejarTiquets && !Marcas.ModoPirvel; }
+bool conCorvane() { return Marcas.EnlaceCorvane; }
+
+// --- A pass ---
+
+void borrarOrdenes(qint64 menoresDe) {
+    for (const char* nombre : {"orden.dat", "ordtec.dat"})
+        if (const QString orden = besideProgram(nombre); QFileInfo(orden).size() < menoresDe)
+            removeFile(orden);
+}
+
+void conectar() {
+    const bool conectado = ConectarFtpConfigurado();
+    exigir(conectado || !enlazada(), FalloFtp());
+}
+
+void absorber() {
+    AbsorberDatosBalanza();
+    exigirBalanza();
+}
+
+void importar() {
+    if (conCorvane() && !raro())
+        return exigir(ImportarBalCorvane(ImportaBalCorvane::Ciclo) != ResultadoGlobalDat::Interrumpido);
+    exigir(ZB_ImportaFicheros() != BalanceImport::Fallido);
+    exigirBalanza();
+}
+
+template <bool soloCambios, TipoEnvio tipo = EnvioTodo>
+void enviar() {
+    EnviarDatosBalanza(soloCambios, 0, tipo);
+    exigirBalanza();
+}
+
+void iniciarMemoria() {
+    static bool avisado = false;
+    const QFileInfo guion(besideProgram("memoria.vbe"));
+    if (!guion.isFile()) return;
+    if (guion.isExecutable()) {
+        const ProgramResult resultado = startProgram({guion.filePath(), {}, Rutas.RutaTrabajo});
+        exigir(resultado.ok(), resultado.failure);
+    } else if (!std::exchange(avisado, true)) {
+        EscribirLog("memoria.vbe no es ejecutable: no se inicia");
+    }
+}
+
+void recoger() {
+    QB_RecogerTotales(false);
+    exigirBalanza(!Monitor.QuedanTiques);
+}
+
+void exportarRx() { exigir(ExportarTiquetsRx(false, {})); }
+
+void entregarTiquets() {
+    Ventana.LblGA = QTime::currentTime().toString(u"HH:mm:ss ") + LeerTextoIdioma(Txt::EnviandoTiquets);
+    if (conCorvane())
+        exportarRx();
+    else if (Parametros.UsarWeylo)
+        exigir(Zerbal_EnviaTiquetsPendientes());
+    Ventana.LblGA = LeerTextoIdioma(Txt::EnvioTiquetsFinalizado);
+}
+
+// --- The end of day ---
+
+bool sinCarpetaDeCopias() { return Parametros.RutaBackup.trimmed().isEmpty(); }
+
+void copiar() {
+    if (sinCarpetaDeCopias()) return EscribirLog("No hay carpeta de copias de seguridad: no se hace copia");
+    exigir(Realizar_Backup(false) == CopiaHecha);
+}
+
+void vaciarExporta() {
+    QDir carpeta(besideProgram("exporta"));
+    for (const QString& nombre : carpeta.entryList(QDir::Files)) carpeta.remove(nombre);
+}
+
+}  // namespace
+
+QStringList HacerPasada() {
+    static const std::vector<Paso> pasos{
+        {"FTP", HayCuentaFtp, conectar},
+        {"orden.dat", enlazada, [] { borrarOrdenes(20); }},
+        {"FTP", conServidor, TraerFicherosTienda},
+        {Txt::PasoCaptura, raro, absorber},
+        {Txt::PasoImportacion, enlazada, importar},
+        {Txt::PasoEnvio, raro, enviar<false>},
+        {"memoria.vbe", enlazada, iniciarMemoria},
+        {"orden.dat", enlazada, [] { borrarOrdenes(std::numeric_limits<qint64>::max()); }},
+        {Txt::PasoRecogida, siempre, recoger},
+        {Txt::PasoEnvio, conEnvio, enviar<true>},
+        {Txt::PasoTiquets, conTiquets, entregarTiquets},
+    };
+    QStringList textos;
+    for (const auto& [paso, causa] : ejecutar(pasos)) textos << paso + ": " + causa;
+    return textos;
+}
+
+QStringList HacerFinDeDia(QDate dia) {
+    QStringList fallidos;
+    const auto conBorrado = [&] {
+        fallidos << QB_FinDeDia(true, dia).fallidos;
+        if (sinCarpetaDeCopias()) fallidos.removeAll(LeerTextoIdioma(Txt::CopiasSeguridad));
+        exigirBalanza(!Monitor.QuedanTiques);
+    };
+    std::vector<Paso> pasos{
+        {Txt::PasoRecogida, siempre, recoger},
+        {Txt::CopiasSeguridad, siempre, copiar},
+        {"end_day.ini", siempre, [&] { fallidos << ExportarFinDeDia(false, dia); }},
+        {"end_day.bat", siempre, [] { exigir(EjecutarEndDay()); }},
+        {"exporta", siempre, vaciarExporta},
+    };
+    if (hasMarker("borrartotales.txt")) pasos = {{Txt::PasoRecogida, siempre, conBorrado}};
+    pasos.push_back({Txt::PasoTiquets, conCorvane, exportarRx});
+    QStringList nombres;
+    for (const Fallo& fallo : ejecutar(pasos)) nombres << fallo.paso;
+    return nombres + fallidos;
+}
+
+void EnviarArticulosGuardados() {
+    // Cleared first: the editor may save another one meanwhile.
+    Estado.ArticulosModificados = false;
+    const bool fallo = !ejecutar({{Txt::PasoEnvio, siempre, enviar<true, EnvioArticulos>}}).isEmpty();
+    if (fallo || Estado.CicloDetenido) Estado.ArticulosModificados = true;
+}

@@ -1,0 +1,157 @@
+#include "automation/cycle/ciclo.h"
+
+#include <QTimer>
+
+#include "automation/cycle/ordenes.h"
+#include "core/state/ventana.h"
+#include "platform/pump/backgroundtask.h"
+#include "platform/pump/pump.h"
+#include "tests/interchange/templates/exportshop.h"
+
+namespace {
+
+QDateTime utc(const char* texto) { return QDateTime::fromString(texto + u":00Z"_qs, Qt::ISODate); }
+
+TEST(HoraDelDia, IsMetOnceWhateverTheClockDoes) {
+    qputenv("TZ", "Europe/Madrid");
+    tzset();
+    const struct {
+        const char* caso;
+        std::vector<const char*> miradas;
+        const char* cumplida;  // for each look: the last digit of the day met
+    } casos[] = {
+        {"started within the minute", {"2027-01-04T01:30", "2027-01-04T01:30", "2027-01-05T01:31"}, "4-5"},
+        {"started after it", {"2027-01-04T01:31", "2027-01-05T01:29"}, "--"},
+        {"a step until the next day", {"2027-01-04T01:00", "2027-01-05T00:00"}, "-4"},
+        {"set back",
+         {"2027-01-04T01:00", "2027-01-04T02:00", "2027-01-04T01:00", "2027-01-04T02:00"},
+         "-4--"},
+        {"short night",
+         {"2027-03-28T00:30", "2027-03-28T00:59", "2027-03-28T01:00", "2027-03-28T01:30"},
+         "--8-"},
+        {"long night",
+         {"2027-10-31T00:29", "2027-10-31T00:30", "2027-10-31T01:29", "2027-10-31T01:30"},
+         "-1--"},
+        {"started in its second half", {"2027-10-31T01:30", "2027-10-31T02:00"}, "--"},
+    };
+    for (const auto& [caso, miradas, cumplida] : casos) {
+        HoraDelDia hora;
+        QString vista;
+        for (const char* mirada : miradas) {
+            const auto dia = hora.mirar({2, 30}, utc(mirada));
+            vista += dia ? QString::number(dia->day() % 10) : "-";
+        }
+        EXPECT_EQ(vista, cumplida) << caso;
+    }
+}
+
+// There is no scale: every pass fails at once.
+class EnCiclo : public ExportShop {
+  protected:
+    EnCiclo() {
+        Ventana = {};
+        Parametros.RecepcionContinua = Estado.SistemaLibre = true;
+        Parametros.IntervaloRecepcion = "2    sec";
+        Parametros.IpVektaQN = "0.0.0.0";
+        Estado.ContadorCiclo = 1;
+        doors().log = EscribirLog;
+        EscribirLog("");
+    }
+    ~EnCiclo() override { Temporizadores = {}; }
+
+    // "P" for each tick that ran a pass.
+    QString tics(int cuantos) {
+        QString hechos;
+        while (cuantos-- > 0) {
+            const qsizetype antes = log().count("Qb_RecogerTotales");
+            ciclo.tic(ahora);
+            hechos += log().count("Qb_RecogerTotales") > antes ? u'P' : u'-';
+        }
+        return hechos;
+    }
+    void segundos(int cuantos) {
+        while (cuantos-- > 0) ciclo.segundo(ahora);
+    }
+    static void enEvento(const std::function<void()>& hacer) { QTimer::singleShot(0, hacer); }
+
+    Ciclo ciclo;
+    const QDateTime ahora = QDateTime::currentDateTime();
+};
+
+TEST_F(EnCiclo, KeepsItsCadenceThroughFailures) {
+    EXPECT_EQ(tics(8), "-P--P--P");
+    EXPECT_TRUE(Ventana.FalloCiclo.startsWith("Recogida de tiquets: "));
+    EXPECT_FALSE(Estado.CicloEnCurso || Estado.MonitorOculto || !Estado.SistemaLibre);
+    const SistemaOcupado orden(SistemaOcupado::VentanaAbierta);
+    EXPECT_EQ(tics(4), "----");
+}
+
+TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
+    const SistemaOcupado ventana(SistemaOcupado::VentanaAbierta);
+    Estado.FinDeDiaPendiente = Estado.CierrePendiente = true;
+    {
+        const SistemaOcupado envio;
+        EXPECT_EQ(tics(3), "---");
+        EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Esperando);
+    }
+    ciclo.tic(ahora);
+    EXPECT_EQ(Ventana.LblGA, "Fin de día con errores: Recogida de tiquets");
+    EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...58");
+    segundos(57);
+    EXPECT_TRUE(Estado.FinDeDiaPendiente);
+    segundos(1 + 47);
+    EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Cerrando);
+    EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...01");
+    EXPECT_THROW(segundos(1), ProgramEnded);
+}
+
+TEST_F(EnCiclo, TheStopButtonEndsAPassAndAnOrderRunsAfterIt) {
+    Parametros.EnvioContinuo = true;
+    makeFolder(path("asorden"));
+    replaceTextLines(path("asorden/export.ord"), {"nada"});
+    tics(1);
+    enEvento([&] {
+        Estado.CicloDetenido = true;
+        ciclo.vigilarCierre(ahora);
+        EXPECT_TRUE(HayOrden("export.ord"));
+    });
+    EXPECT_EQ(tics(4), "P---");
+    EXPECT_EQ(log().count(LeerTextoIdioma(Txt::Conectando)), 1) << "no send after the collection";
+    EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Detenido);
+    EXPECT_FALSE(Ventana.MenuesBloqueados || HayOrden("export.ord"));
+}
+
+TEST_F(EnCiclo, AQuestionHoldsNoStepAndACommandWaitsForThePass) {
+    QStringList hechos;
+    bool preguntando = false;
+    startBackgroundTask([&] {
+        runUnattended("paso", [&] {
+            Estado.CicloEnCurso = true;
+            try {
+                throw std::runtime_error("del paso");
+            } catch (const std::exception&) {
+                while (!preguntando) HacerEventos();
+                EXPECT_TRUE(isUnattended());
+                hechos << "paso";
+                for (int i = 0; i < 5; ++i) HacerEventos();
+                hechos << "fin";
+                Estado.CicloEnCurso = false;
+                throw;
+            }
+        });
+    });
+    try {
+        throw std::runtime_error("del usuario");
+    } catch (const std::exception&) {
+        preguntando = true;
+        while (hechos.isEmpty()) HacerEventos();
+        EXPECT_FALSE(isUnattended());
+        const SistemaOcupado orden;
+        hechos << "orden";
+        EXPECT_THROW(throw, std::runtime_error);
+    }
+    EXPECT_EQ(hechos.join(u' '), "paso fin orden");
+    EXPECT_TRUE(log().contains("paso: del paso"));
+}
+
+}  // namespace

@@ -1,0 +1,138 @@
+#include "tests/automation/semana.h"
+#include "tests/support/rar.h"
+
+namespace {
+
+TEST_F(Semana, EveryCentArrivesOnce) {
+    Parametros.EnvioContinuo = false;
+    vivir({{{{"db", "stop"}, {"ftp", "kill"}}, {}, {{"ftp", "stop"}, {"db", "kill"}}}});
+    EXPECT_EQ(finesDeDia(), 7);
+    EXPECT_EQ(dicho("Fin de día con errores: cabeceras.txt (FTP)"), 1);
+    EXPECT_EQ(dicho("Fin de día con errores: Recogida de tiquets"), 1);
+    EXPECT_EQ(enCarpeta(path("copias"), "*.mdb").size(), 7);
+    senal(SIGTERM);
+    EXPECT_EQ(estadoFinal(), 0);
+}
+
+class Sola : public TiendaSola {
+  protected:
+    void ordenar(const QString& nombre, const QStringList& lineas = {}) {
+        replaceTextLines(path("asorden/" + nombre), lineas);
+    }
+    // Who reads the orders looks at the hours too.
+    void esperarMirada() {
+        for (int vez = 0; vez < 2; ++vez) {
+            ordenar("export.ord");
+            esperar("a look", [&] { return !hasMarker("asorden/export.ord"); });
+        }
+        esperarPasadas(1);
+    }
+};
+
+TEST_F(Sola, EachHourComesOnceWhenTheClockChanges) {
+    Parametros.HoraRecogida = Parametros.HoraCierre = 2;
+    Parametros.MinutoRecogida = 15;
+    Parametros.MinutoCierre = 45;
+    for (int noches = 0; const QDate dia : {QDate(2027, 3, 28), QDate(2027, 10, 31)}) {
+        const auto aLas = [&](int hora, int minuto) { ponerHora({dia, {hora, minuto}, Qt::UTC}); };
+        aLas(0, 5);
+        arrancar();
+        esperarMirada();
+        EXPECT_EQ(finesDeDia(), noches);
+        aLas(1, 2);  // 03:02 on the short night, the second 02:02 on the long one
+        ASSERT_EQ(estadoFinal(), 0);
+        EXPECT_EQ(finesDeDia(), ++noches);
+        arrancar();
+        for (const int minuto : {15, 45}) {
+            aLas(1, minuto);
+            esperarMirada();
+        }
+        EXPECT_EQ(finesDeDia(), noches);
+        EXPECT_EQ(dicho("Program Finished"), noches);
+        matar();
+    }
+}
+
+TEST_F(Sola, AnEndOfDayAfterMidnightExportsItsOwnDay) {
+    const QDate dia(2027, 5, 3);
+    Parametros.IntervaloRecepcion = "5    min";
+    Parametros.HoraRecogida = 23;
+    Parametros.MinutoRecogida = 59;
+    ritmo = 1000;
+    ponerHora(enMadrid(dia, 20));
+    vender(3);
+    arrancar();
+    esperarPasadas(0);
+    esperarFinDeDia([&] { ponerHora(enMadrid(dia.addDays(1), 0)); });
+    EXPECT_EQ(readTextLines(path("cabeceras.txt")).size(), 3);
+    EXPECT_EQ(enCarpeta(servidor, "*.zip"), QStringList("030527cabeceras.zip"));
+}
+
+TEST_F(Sola, OtherProgramsGiveOrders) {
+    replaceText(path("etc/rota.fet"), "rota");
+    vender(2);
+    arrancar({"/01T"});
+    esperarPasadas(1);
+    EXPECT_TRUE(hasMarker("envok.dat"));
+    ordenar("export.ord", {"rota", "", "nada", " cabeceras.txt "});
+    esperar("the order", [&] { return readTextLines(path("asorden/export.ord")) == QStringList("rota"); });
+    EXPECT_TRUE(hasMarker("cabeceras.txt"));
+
+    senal(SIGSTOP);
+    ordenar("gtotal.ord");
+    ordenar("off.ord");
+    senal(SIGCONT);
+    EXPECT_EQ(estadoFinal(), 0);
+    EXPECT_EQ(finesDeDia(), 1);
+
+    arrancar();
+    esperarPasadas(0);
+    placeMarker(path("killtessel"));
+    EXPECT_EQ(estadoFinal(), 0);
+    EXPECT_FALSE(hasMarker("killtessel"));
+
+    placeMarker(path("sal.txt"));
+    EXPECT_EQ(run("TesselQN", {"/01EZ"}), 2) << "nothing to import";
+    EXPECT_EQ(enCarpeta(folder.path(), "env*.dat"), QStringList());
+}
+
+TEST_F(Sola, ThePluginRunsOnceADayFromItsTimeOn) {
+    const QDate dia(2027, 5, 3);
+    replaceText(
+        path("tesplugin"),
+        "#!/bin/sh\ngrep -q START dirtmpvekta/mastercall && echo >> veces\necho > dirtmpvekta/plugincall\n");
+    QFile::setPermissions(path("tesplugin"), QFile::ReadOwner | QFile::ExeOwner);
+    replaceTextLines(path("etc/autoplugin.prog"), {"10", "30", "orden"});
+    ritmo = 1000;
+    ponerHora(enMadrid(dia, 9, 45));
+    arrancar();
+    esperarMirada();
+    EXPECT_FALSE(hasMarker("veces"));
+    ponerHora(enMadrid(dia, 11, 15));
+    esperar("the plug-in", [&] { return hasMarker("veces"); });
+    esperarPasadas(3);
+    EXPECT_EQ(readText(path("veces")), "\n");
+    EXPECT_TRUE(hasMarker("etc/autoplugin.270503"));
+}
+
+TEST_F(Sola, ArchivesBringDataFilesAndReplaceNothingThatWaits) {
+    makeBigShop({.articles = 3, .families = 1, .sellers = 1, .customers = 1, .tickets = 0});
+    writeImportFile("artcon.dat", "COD:6 PRC:6", {"1|101", "2|102"});
+    replaceText(servidor + "artcon.dat", "000002000202\r\n");
+    replaceFile(servidor + "artcon.rar", rarArchive(rarEntry("ARTCON.DAT", "000003000303\r\n")));
+    replaceText(path("end_day.bat"), "true");
+    replaceFile(servidor + "fampos.rar", rarArchive(rarEntry("end_day.bat", "false")));
+    replaceFile(servidor + "venpos.rar", "no archive");
+    Parametros.FicheroZerbal = "propio.dat";
+    replaceText(path("propio.dat"), "without a layout");
+    replaceText(servidor + "propio.dat", "the next one");
+    arrancar();
+    esperarPasadas(3);
+    EXPECT_EQ(enBalanza("select group_concat(price order by code) from items where code between 1 and 3"),
+              "1.01,2.02,3.03");
+    EXPECT_EQ(readText(path("end_day.bat")), "true");
+    EXPECT_EQ(enCarpeta(folder.path(), "*.rar*"), (QStringList{"fampos.rar.err", "venpos.rar.err"}));
+    EXPECT_EQ(readText(path("propio.dat")), "the next one");
+}
+
+}  // namespace
