@@ -107,7 +107,6 @@ FrmLineaComandos::FrmLineaComandos() : Editor(table()) {
 void FrmLineaComandos::load() {
     if (!hasMarker("cmdlinevekta.cfg")) EscribirComandosDefecto();
     CargarComandos();
-    goTo(word);
 }
 
 void FrmLineaComandos::CargarComandos() {
@@ -117,6 +116,7 @@ void FrmLineaComandos::CargarComandos() {
     word.fill(words);
     word.setText({});
     showCommand(nullptr);
+    goTo(word);
 }
 
 qsizetype FrmLineaComandos::typedCommand() {
