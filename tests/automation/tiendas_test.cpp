@@ -151,7 +151,9 @@ TEST_F(Tiendas, AShopOfTheOlderProgramGetsAFreshFile) {
     EXPECT_FALSE(isPlainFile(de(7, "dbasevekta.mdb")));
 }
 
-class MalDia : public OnSmallDisk, public Cadena, public testing::WithParamInterface<bool> {};
+class MalDia : public OnSmallDisk, public Cadena, public testing::WithParamInterface<bool> {
+    const SmallDisk aparte{path("dirtmpvekta")};  // the start would wait for room there
+};
 
 TEST_P(MalDia, ASecondTransferMakesAllRight) {
     const bool porTablas = GetParam();
