@@ -1,6 +1,7 @@
 #include "database/upgrade/transferencia.h"
 
 #include <QFileInfo>
+#include <QScopeGuard>
 
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
@@ -22,6 +23,14 @@ QHash<QString, QString> sendFlags(const Database& shop, const QString& table) {
     return flags;
 }
 
+bool definedAlike(const AttachedFile& files, const QString& table) {
+    const auto definition = [&](const Schema& file) {
+        const QString sql = u"select sql from %1 where type='table' and name=? collate nocase"_qs;
+        return file.database.value(sql.arg(file.table("sqlite_master")), {table}).text();
+    };
+    return definition(files.host()) == definition(files.file());
+}
+
 }  // namespace
 
 bool TransferirTabla(const QString& origen, const QString& destino) {
@@ -39,6 +48,10 @@ bool TransferirTabla(const QString& origen, const QString& destino) {
             if (!from.value(u"select 1 from " + table).isNull())
                 tables.append({.table = table, .replace = true, .instead = sendFlags(from, table)});
         }
+        // Rows that have passed the same rules in the source aren't tested again, which takes half the time.
+        const auto checkAgain = qScopeGuard([&] { from.execute("PRAGMA ignore_check_constraints=0"); });
+        if (std::ranges::all_of(tables, [&](const TableRows& rows) { return definedAlike(to, rows.table); }))
+            from.execute("PRAGMA ignore_check_constraints=1");
         copyRows(to.host(), to.file(), tables);
         return true;
     } catch (const DatabaseError& error) {

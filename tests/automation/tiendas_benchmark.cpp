@@ -33,15 +33,16 @@ TEST_F(Transferencia, ByTables) {
 }
 
 TEST_F(Transferencia, ByFile) {
+    base(1).execute("delete from articulo where plu>9999");  // the file has four digits for it
     for (const int tienda : {12, 13, 14}) abrir(tienda, 0, 1);
     const Cost diez = transferir(10);
-    EXPECT_EQ(content(base(11), "select count(*) from articulo"), "10000");
+    EXPECT_EQ(content(base(11), "select count(*) from articulo"), "9999");
     Cost importar;
     for (const int tienda : {12, 13, 14}) {
         const Cost una = measureProgram(path("TesselQN"), {u"/%1GLOBAL"_qs.arg(tienda)});
         importar = {importar.seconds + una.seconds * 10 / 3, una.megabytes};
     }
-    report("10,000 articles to ten shops, by global.dat", diez, "ten imports (from three)", importar,
+    report("9,999 articles to ten shops, by global.dat", diez, "ten imports (from three)", importar,
            {.times = 1.5});
     report("the same, memory", diez, "two shops", transferir(2), {.megabytesMore = 10});
 }
