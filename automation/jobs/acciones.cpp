@@ -2,12 +2,12 @@
 
 #include "admin/purge/purga.h"
 #include "admin/users/permisos.h"
+#include "automation/jobs/importaciones.h"
 #include "automation/jobs/peticiones.h"
 #include "automation/jobs/servicios.h"
 #include "automation/jobs/trabajo.h"
 #include "automation/jobs/ventanas.h"
 #include "core/log/log.h"
-#include "core/shop/ficheros.h"
 #include "core/start/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -21,7 +21,6 @@
 #include "interchange/totals/totales.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
 #include "platform/text/records.h"
 #include "scale/collect/pedidos.h"
 #include "scale/link/monitor.h"
@@ -110,72 +109,6 @@ void recogerPedidos(Encargo&) {
     if (Estado.ErrorComunicacion != 1) RecogerPedidosRecogida();
 }
 
-// --- Imports ---
-
-void importarLista(Encargo& encargo) {
-    EscribirLog("Importación:" + encargo.parametro);
-    importarFicheros(encargo);
-}
-
-void importarClientes(Encargo& encargo) {
-    importarFichero(
-        encargo, !hasMarker("clientes.dat") && hasMarker("clientesx.dat") ? "clientesx.dat" : "clientes.dat");
-}
-
-template <const char* fichero>
-void importar(Encargo& encargo) {
-    importarFichero(encargo, fichero);
-}
-constexpr char fampos[] = "FAMPOS.dat", venpos[] = "VENPOS.dat", fichas[] = "fichas.dat";
-
-void enviarLoImportado() {
-    EscribirLog("Se procede a enviar modificaciones...");
-    enviarCambios();
-    EscribirLog("Terminado envio de modificaciones.");
-}
-
-// False: the shop has left no such file.
-bool traerDeTienda(const QString& nombre) {
-    const QString carpeta = CarpetaTienda() + u'/';
-    EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + carpeta + nombre);
-    if (!isPlainFile(carpeta + nombre)) {
-        EscribirLog("No existe:" + carpeta + nombre);
-        return false;
-    }
-    const QString destino = besideProgram(nombre);
-    replaceFile(destino, readFile(carpeta + nombre));
-    EscribirLog("Copiado:" + carpeta + nombre + " a " + destino);
-    return true;
-}
-
-void importarYEnviar(Encargo& encargo) {
-    if (encargo.deComando && Marcas.EnlaceDervaline) {
-        if (traerDeTienda("global.dat")) importarGlobal(encargo);
-        if (traerDeTienda("articulo.dat")) {
-            importarFichero(encargo, "articulo.dat", TrasImportar::Envio);
-            enviarLoImportado();
-        }
-    } else {
-        EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
-        importarFicheros(encargo, TrasImportar::Envio);
-        enviarLoImportado();
-        if (!hasMarker("sal.txt")) return;
-    }
-    // Their callers wait for no marker.
-    TerminarTrabajo(Estado.ErrorComunicacion == 1 ? ResultadoTrabajo::Fallido : encargo.resultado);
-}
-
-void importarGlobalYEnviar(Encargo& encargo) {
-    if (hasMarker("global.dat")) {
-        importarGlobal(encargo);
-    } else {
-        // What else has changed needn't wait for the file.
-        EscribirLog("No existe global.dat, sólo se envía");
-        encargo.resultado = ResultadoTrabajo::ConReparos;
-    }
-    enviarCambios();
-}
-
 // --- Exports and totals ---
 
 template <bool soloPendientes>
@@ -209,6 +142,14 @@ void borrarTotalesDeHoy(Encargo&) {
     PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true});
 }
 
+// --- Imports ---
+
+template <const char* fichero>
+void importar(Encargo& encargo) {
+    importarFichero(encargo, fichero);
+}
+constexpr char fampos[] = "FAMPOS.dat", venpos[] = "VENPOS.dat", fichas[] = "fichas.dat";
+
 // --- The table ---
 
 constexpr MarcaTrabajo envio = MarcaTrabajo::Envio, recepcion = MarcaTrabajo::Recepcion;
@@ -241,7 +182,7 @@ constexpr struct {
     {12, 31, {editar<"FrmCambiosPrecio">, DerechoTextosArticulos}},
     {13, 32, {editar<"FrmIVA">, DerechoIva}},
     {14, 33, {enviar<EnvioIva>, DerechoEnviarBaseMaestra, envio}},
-    {15, 34, {importarYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
+    {15, 34, {importarListaYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
     {18, 68, {recogerYEnviar, {DerechoRecibirTotales, DerechoEnviarModificaciones}, envio}},
     {19, 19, {recogerSinBorrar, DerechoRecibirTotales, recepcion}},
     {20, no, {borrarTotalesDeHoy, DerechoMantenimiento, envio}},
