@@ -19,10 +19,29 @@ QString withSlashes(QString path) {
     return path;
 }
 
+// Every way to write a name of few letters, in order; none when there are too many to try.
+QStringList spellings(const QString& name) {
+    constexpr int most = 8;
+    QStringList all{name.toUpper()};
+    for (qsizetype at = name.size() - 1; at >= 0; --at) {
+        if (name[at].unicode() > 127) return {};
+        if (!name[at].isLetter()) continue;
+        if (all.size() == most) return {};
+        for (QString other : QStringList(all)) all.append(other.replace(at, 1, name[at].toLower()));
+    }
+    return all;
+}
+
 // Not by QDir, which looks at each file and sorts them: the program asks for many files that aren't there,
 // and its folder may hold tens of thousands of exported tickets.
 QString findName(const QString& folder, const QString& name) {
     if (QFileInfo::exists(QDir(folder).filePath(name))) return name;
+    // A ticket's file is named by numbers: to list the folder for each new one would take ever longer.
+    if (const QStringList all = spellings(name); !all.isEmpty()) {
+        for (const QString& other : all)
+            if (QFileInfo::exists(QDir(folder).filePath(other))) return other;
+        return {};
+    }
     QString found;
     const std::unique_ptr<DIR, int (*)(DIR*)> files(opendir(QFile::encodeName(folder).constData()), closedir);
     while (const dirent* file = files ? readdir(files.get()) : nullptr) {

@@ -20,6 +20,8 @@ TEST(Paths, FoundInAnyLetterCaseAndWithBothSeparators) {
     EXPECT_TRUE(isPlainFile(root + u"\\t05\\imports\\items.csv"));
     EXPECT_FALSE(isPlainFile(root + u"\\t05\\imports"));
     EXPECT_EQ(resolvePath(root + u"\\t05\\New.txt"), root + u"/T05/New.txt");
+    replaceText(root + u"/0312.15a", "x");
+    EXPECT_EQ(resolvePath(root + u"/0312.15A"), root + u"/0312.15a");
     EXPECT_EQ(fileName("C:\\fotos\\pan.png"), u"pan.png");
     EXPECT_EQ(fileName("a/b\\"), u"");
 }
