@@ -9,13 +9,14 @@
 QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     QStringList fallidas;
     if (!hasMarker("end_day.ini")) return fallidas;
+    TandaFtp tanda;
     for (const QString& linea : readTextLines(besideProgram("end_day.ini"))) {
         const QString nombre = trimBlanks(linea);
         if (nombre.isEmpty()) continue;
         const auto subir = [&](const QString& fichero) {
             // Files under another name than their template's are fetched from the folder.
             if (fileName(fichero).compare(nombre, Qt::CaseInsensitive) != 0) return true;
-            if (!HaFallado(SubirExportacion(fichero, dia))) return true;
+            if (!HaFallado(SubirExportacion(fichero, dia, &tanda))) return true;
             fallidas << nombre + " (FTP)";
             return false;
         };

@@ -25,7 +25,7 @@ std::map<QString, FileStamp> rechazados;  // by path
 
 QString enTrabajo(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, nombre); }
 
-BalanceImport importar(const QString& nombre) {
+BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (nombre.isEmpty()) return BalanceImport::SinFicheros;
     if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
     const QString fichero = enTrabajo(nombre);
@@ -50,7 +50,7 @@ BalanceImport importar(const QString& nombre) {
     }
     const QString informe = besideProgram(nombre.section(u'.', 0, 0) + ".log");
     if (resultado.Exito != ImportSinFormato && resultado.Exito != ImportSinFichero && isPlainFile(informe))
-        ComprimirYSubirFtp(informe, QDate::currentDate());
+        ComprimirYSubirFtp(informe, QDate::currentDate(), &tanda);
     return BalanceDe(resultado);
 }
 
@@ -79,8 +79,9 @@ BalanceImport ZB_ImportaFicheros() {
         if (runUnattended("ZB_ImportaFicheros", hacer)) balance = BalanceImport::Fallido;
     };
     const bool estabanBloqueados = Ventana.MenuesBloqueados;
+    TandaFtp tanda;
     for (const QString& nombre : FicherosZerbal())
-        paso([&] { balance = std::max(balance, importar(nombre)); });
+        paso([&] { balance = std::max(balance, importar(nombre, tanda)); });
     if (hasMarker("asign.tst")) paso([] { AsignarPosicionesFamilias(); });
     if (Estado.CicloDetenido || !estabanBloqueados) HabilitarMenues();
     if (Parametros.EnvioDirectoAscii) paso(enviarArticulos);

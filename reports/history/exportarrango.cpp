@@ -17,12 +17,12 @@ namespace {
 QString lista() { return resolvePath(Rutas.RutaTrabajo, "exp_hist.ini"); }
 
 // What went wrong; empty: nothing.
-QString exportar(const QString& nombre, QDate desde, QDate hasta) try {
+QString exportar(const QString& nombre, QDate desde, QDate hasta, TandaFtp& tanda) try {
     if (!isBareName(nombre)) return LeerTextoIdioma(Txt::EntradaConCarpeta);
     const Exportacion hecha = ExportarFicheroHIS(nombre, desde, hasta);
     if (hecha.fallo) return hecha.fallo->text;
     const QString salida = EnCarpetaDeExportacion(nombre);
-    if (hecha.ficheros.contains(salida) && HaFallado(SubirExportacion(salida, QDate::currentDate())))
+    if (hecha.ficheros.contains(salida) && HaFallado(SubirExportacion(salida, QDate::currentDate(), &tanda)))
         return LeerTextoIdioma(Txt::EscritoSinSubir);
     return {};
 } catch (const std::runtime_error& error) {
@@ -39,10 +39,11 @@ QStringList ExportarRango(QDate desde, QDate hasta) {
     const bool deLaTienda = !lineas.isEmpty() && !HayDesvioConsulta();
     if (deLaTienda) DesviarConsulta(Rutas.RutaBaseDatos);
     QStringList fallos;
+    TandaFtp tanda;
     for (const QString& linea : lineas) {
         const QString nombre = trimBlanks(linea);
         if (nombre.isEmpty()) continue;
-        if (const QString fallo = exportar(nombre, desde, hasta); !fallo.isEmpty())
+        if (const QString fallo = exportar(nombre, desde, hasta, tanda); !fallo.isEmpty())
             fallos += nombre + ": " + fallo;
     }
     if (deLaTienda) ConsultarTienda();

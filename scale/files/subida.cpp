@@ -15,13 +15,19 @@ Subida fallo(Subida resultado, const QString& fichero, const QString& causa) {
     return resultado;
 }
 
-Subida subir(const QString& fichero, const QString& nombreRemoto, bool texto, int intentos) {
+Subida subir(const QString& fichero, const QString& nombreRemoto, bool texto, int intentos,
+             TandaFtp* tanda = nullptr) {
+    if (tanda && tanda->sinConexion) {
+        EscribirLog(u"Tampoco se sube %1 por FTP"_qs.arg(nombreRemoto));
+        return Subida::SinConexion;
+    }
     if (!QFileInfo(resolvePath(fichero)).isReadable())
         return fallo(Subida::Rechazada, fichero, "no se puede leer");
     for (int intento = 0; intento < intentos; ++intento) {
         const bool conectado = (intento == 0 && Estado.FtpConectado) || ConectarFtpConfigurado();
         if (conectado && SubirFicheroFtp(fichero, nombreRemoto, 0, texto)) return Subida::Hecha;
     }
+    if (tanda) tanda->sinConexion = !Estado.FtpConectado;
     return fallo(Estado.FtpConectado ? Subida::Rechazada : Subida::SinConexion, nombreRemoto, FalloFtp());
 }
 
@@ -31,7 +37,7 @@ Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int 
     return HayCuentaFtp() ? subir(fichero, nombreRemoto, true, intentos) : Subida::SinCuenta;
 }
 
-Subida ComprimirYSubirFtp(const QString& fichero, QDate dia) {
+Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda) {
     if (!HayCuentaFtp()) return Subida::SinCuenta;
     const QString nombre = fileName(fichero).section(u'.', 0, 0) + u".zip";
     QString zip = resolvePath(Rutas.RutaTrabajo, nombre);
@@ -41,10 +47,11 @@ Subida ComprimirYSubirFtp(const QString& fichero, QDate dia) {
     } catch (const ArchiveError& error) {
         return fallo(Subida::Rechazada, fichero, "error al comprimir: " + QString::fromUtf8(error.what()));
     }
-    return subir(zip, dia.toString(u"ddMMyy") + nombre, false, IntentosSubida);
+    return subir(zip, dia.toString(u"ddMMyy") + nombre, false, IntentosSubida, tanda);
 }
 
-Subida SubirExportacion(const QString& fichero, QDate dia) {
-    return hasMarker("nozip.txt") ? SubirAlServidor(fichero, fileName(fichero))
-                                  : ComprimirYSubirFtp(fichero, dia);
+Subida SubirExportacion(const QString& fichero, QDate dia, TandaFtp* tanda) {
+    if (!hasMarker("nozip.txt")) return ComprimirYSubirFtp(fichero, dia, tanda);
+    return HayCuentaFtp() ? subir(fichero, fileName(fichero), true, IntentosSubida, tanda)
+                          : Subida::SinCuenta;
 }

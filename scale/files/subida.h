@@ -19,8 +19,14 @@ constexpr int IntentosSubida = 2;
 // A text file as it is.
 Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int intentos = IntentosSubida);
 
+// Several files in a row. Once there is no connection the others aren't tried, since a server that hangs
+// would cost its time-outs for each; the log names them without the cause.
+struct TandaFtp {
+    bool sinConexion = false;
+};
+
 // Packed in the work folder and named after the day: ventas.txt becomes 150324ventas.zip on the server.
-Subida ComprimirYSubirFtp(const QString& fichero, QDate dia);
+Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda = nullptr);
 
 // A template's output: packed, or with the marker `nozip.txt` as it is and under its own name.
-Subida SubirExportacion(const QString& fichero, QDate dia);
+Subida SubirExportacion(const QString& fichero, QDate dia, TandaFtp* tanda = nullptr);

@@ -79,9 +79,9 @@ TEST_F(NocheEntera, OneBrokenThingCostsNoOther) {
         const char* causa;
         std::function<void()> romper, reponer = [] {};
     } casos[] = {
-        {"ventas.zip por FTP: 127.0.0.1: Couldn't connect", ftp("stop"), ftp("start")},
-        {"ventas.zip por FTP: 127.0.0.1: Timeout", ftp("pause"), ftp("resume")},
-        {"ventas.zip por FTP: 127.0.0.1: Login denied", [&] { cuentaFtp("otra-clave"); }},
+        {" por FTP: 127.0.0.1: Couldn't connect", ftp("stop"), ftp("start")},
+        {" por FTP: 127.0.0.1: Timeout", ftp("pause"), ftp("resume")},
+        {" por FTP: 127.0.0.1: Login denied", [&] { cuentaFtp("otra-clave"); }},
         {"Error al exportar falta",
          [&] {
              replaceTextLines(path("end_day.ini"), {"falta", "ventas.txt"});
@@ -93,12 +93,12 @@ TEST_F(NocheEntera, OneBrokenThingCostsNoOther) {
     for (const auto& caso : casos) {
         SCOPED_TRACE(caso.causa);
         arreglar();
-        replaceTextLines(path("end_day.ini"), {"ventas.txt"});
         caso.romper();
         EXPECT_EQ(trabajo("/01SZ"), 2);
         caso.reponer();
         esperarFinal();
         EXPECT_EQ(log().count(caso.causa), 1) << log().toStdString();
+        EXPECT_EQ(log().contains("cabeceras.zip"), QString(caso.causa).contains("FTP"));
         EXPECT_FALSE(log().contains("otra-clave"));
         EXPECT_TRUE(readText(path("totales.dat")).contains("VND "));
     }
