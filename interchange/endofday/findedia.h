@@ -25,7 +25,7 @@ std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 // throws nothing but a FatalError.
 void QB_RecogerTotales(bool Final_Dia);
 
-// Meant to erase the scales of the older system, of which there are none: it only sets the monitor.
+// Erases the master data of each of `SistemasSorbel`. Nothing fills that list, so it only sets the monitor.
 void KILLSRV();
 
 // The shop's own program at the end of the day, if there is one; it isn't waited for. False: it could

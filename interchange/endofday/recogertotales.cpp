@@ -5,6 +5,7 @@
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "interchange/endofday/findedia.h"
+#include "platform/data/error.h"
 #include "platform/files/paths.h"
 #include "scale/collect/borrado.h"
 #include "scale/collect/leetickets.h"
@@ -54,7 +55,9 @@ void QB_RecogerTotales(bool Final_Dia) {
             Capa1A_GA_Erase_totals(Parametros.ReiniciarNumeracion ? 0 : 1, false);
     } catch (const std::exception& error) {
         AvisarFallo(errorText(error));
-        EscribirLog(u"Error en RecogerTotales --> Err:0 Desc.:" + QString::fromUtf8(error.what()));
+        const auto* deTienda = dynamic_cast<const DatabaseError*>(&error);
+        EscribirLog(u"Error en RecogerTotales --> Err:%1 Desc.:%2"_qs.arg(deTienda ? deTienda->number : 0)
+                        .arg(QString::fromUtf8(error.what())));
         if (dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
     }
     CerrarConexionBalanza();

@@ -2,7 +2,7 @@
 
 #include "core/texts/textos.h"
 #include "platform/forms/notation.h"
-#include "unreferenced/dialogs/sistemassorbel.h"
+#include "scale/link/sistemassorbel.h"
 #include "unreferenced/windows/colours.h"
 
 namespace {
