@@ -1,11 +1,8 @@
 #include "interchange/totals/conversores.h"
 
-#include <QFileInfo>
-#include <optional>
-#include <tuple>
-
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
 #include "platform/text/regional.h"
@@ -16,12 +13,7 @@ constexpr const char *dovrak1 = "dovrak1.exe", *dovrak2 = "dovrak2.exe";
 
 QString instalado(const char* conversor) { return findProgram(resolvePath(Rutas.RutaTrabajo, conversor)); }
 
-// Whatever writes, replaces or touches the file changes this.
-std::optional<std::tuple<QDateTime, QDateTime, qint64>> estadoZlt100() {
-    const QFileInfo fichero(resolvePath(Rutas.RutaTrabajo, "zlt100"));
-    if (!fichero.isFile()) return {};
-    return std::tuple(fichero.metadataChangeTime(), fichero.lastModified(), fichero.size());
-}
+QString zlt100() { return resolvePath(Rutas.RutaTrabajo, "zlt100"); }
 
 }  // namespace
 
@@ -30,7 +22,7 @@ bool HayConversor() { return HayConversorDovrak() || !instalado(ConversorZlt100)
 
 Conversion EjecutarConversores(QDate dia) {
     Conversion conversion;
-    const auto antes = estadoZlt100();
+    const FileStamp antes(zlt100());
     for (const char* conversor : {ConversorZlt100, dovrak2, dovrak1}) {
         ProgramCall llamada{instalado(conversor), {}, Rutas.RutaTrabajo};
         if (llamada.program.isEmpty()) continue;
@@ -42,7 +34,6 @@ Conversion EjecutarConversores(QDate dia) {
             conversion.fallidos << conversor;
         }
     }
-    const auto despues = estadoZlt100();
-    conversion.hayZlt100 = despues && despues != antes;
+    conversion.hayZlt100 = isPlainFile(zlt100()) && FileStamp(zlt100()) != antes;
     return conversion;
 }
