@@ -10,7 +10,7 @@
 //   TicketAppender out(shop);  // before the pending rows are read, or the files are copied
 //   for (each pending ticket) {
 //       out.writeLine(headers, text);
-//       out.mark({"cabecera", "reserv3"}, rowId);
+//       out.mark(CabeceraExportada, rowId);
 //       out.endTicket();
 //   }
 //   out.commit();

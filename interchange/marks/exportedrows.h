@@ -5,7 +5,7 @@
 
 #include "platform/data/database.h"
 
-// What says that a row is exported: {"cabecera", "reserv3"}.
+// What says that a row is exported.
 struct ExportMark {
     QString table, column;
     QString value = "SI";
@@ -14,6 +14,9 @@ struct ExportMark {
         return std::tie(a.table, a.column, a.value) < std::tie(b.table, b.column, b.value);
     }
 };
+
+// The mark that all ticket links share: what one of them has taken is pending for none.
+inline const ExportMark CabeceraExportada{"cabecera", "reserv3"}, LineaExportada{"tickets", "reserv3"};
 
 // The rows that a run has written (`select rowid, ...`). It marks them when their file is in place, or on
 // the server; a row that was collected meanwhile stays pending.

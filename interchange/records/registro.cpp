@@ -35,6 +35,15 @@ QString cifras(double valor, int ancho) {
     return redondo < 0 ? QString(u'-' + texto) : texto;
 }
 
+QString conSigno(double valor, int ancho) {
+    return valor < 0 ? QString(u'-' + cifras(-valor, ancho - 1)) : cifras(valor, ancho);
+}
+
+QString horaCorta(QString texto) {
+    if (texto.indexOf(u':') == 1) texto.prepend(u'0');
+    return leftField(QString(cut(texto, 1, 2) + cut(texto, 4, 2)), 4);
+}
+
 CampoRegistro entero(const QString& columna, int ancho, double factor) {
     return {{columna}, [=](const DatosCampo& d) { return cifras(d[0].number() * factor, ancho); }};
 }
@@ -47,11 +56,7 @@ CampoRegistro fecha(const QString& columna) {
 }
 
 CampoRegistro hora(const QString& columna) {
-    return {{columna}, [](const DatosCampo& d) {
-                QString texto = d[0].text();
-                if (texto.indexOf(u':') == 1) texto.prepend(u'0');
-                return leftField(QString(cut(texto, 1, 2) + cut(texto, 4, 2)), 4);
-            }};
+    return {{columna}, [](const DatosCampo& d) { return horaCorta(d[0].text()); }};
 }
 
 CampoRegistro siCero(const QString& columna, const char* si, const char* no) {

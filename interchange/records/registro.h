@@ -48,10 +48,12 @@ namespace campo {
 
 // Halves away from zero, zeros in front and "-" before them. Never cut: a long value shifts the record.
 QString cifras(double valor, int ancho);
+QString conSigno(double valor, int ancho);  // the minus takes the place of the first digit
+QString horaCorta(QString texto);           // "hh:mm:ss" or "h:mm:ss" as "hhmm"
 
 CampoRegistro entero(const QString& columna, int ancho, double factor = 1);
 CampoRegistro fecha(const QString& columna);  // "dd/mm/yy" as "ddmmyy"
-CampoRegistro hora(const QString& columna);   // "hh:mm:ss" or "h:mm:ss" as "hhmm"
+CampoRegistro hora(const QString& columna);
 
 // One of two texts, by the column's number.
 CampoRegistro siCero(const QString& columna, const char* si, const char* no);

@@ -9,64 +9,42 @@
 #include "core/state/estado.h"
 #include "interchange/marks/appender.h"
 #include "interchange/records/registro.h"
-#include "platform/data/scan.h"
+#include "interchange/records/tiquets.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
 
 namespace {
 
-using campo::cifras;
+using namespace campo;
 
 const QString carpetaEnlace = "c:\\vostren\\corvane";
-const ExportMark marcaCabecera{"cabecera", "reserv3"}, marcaLinea{"tickets", "reserv3"};
 constexpr int gruposPorRegistro = 4, largoGrupo = 21;
-constexpr int tiquesPorLote = 200;  // read at once; events come in between
 
-// clang-format off
-enum Columna {
-    Cabecera, Nume, Seccion, Vended, Codcli, Fecha, Hora, Typtic, Importe, Descuento, TipoPago, Factura,
-    Linea, Code, Amount, Units, Weight, Price, DescuentoLinea,
-};
-constexpr char columnas[] =
-    "c.rowid, c.nume, c.seccion, c.vended, c.codcli, c.fecha, c.hora, c.typtic, c.importe, c.descuento,"
-    " c.tipopago, c.factura, l.rowid, l.code, l.amount, l.units, l.weight, l.price, l.descuento";
-// clang-format on
+enum DeCabecera { Nume, Seccion, Vended, Codcli, Fecha, Hora, Typtic, Importe, Descuento, TipoPago, Factura };
+const QString deCabecera =
+    "c.nume,c.seccion,c.vended,c.codcli,c.fecha,c.hora,c.typtic,c.importe,c.descuento,c.tipopago,c.factura";
 
-// The headers' rows, in their order.
-Scan seleccionar(const Database& tienda, bool todos, QDate dia) {
-    QString cuales = "1", orden = "cast(nume as integer)";
-    Values valores;
+enum DeLinea { Code, Amount, Units, Weight, Price, DescuentoLinea };
+const QString deLinea = "t.code,t.amount,t.units,t.weight,t.price,t.descuento";
+
+CualesTiquets seleccion(bool todos, QDate dia) {
+    CualesTiquets cuales;
     if (dia.isValid()) {
-        cuales = "d_fecha>=? and d_fecha<?";
-        valores = {dia, dia.addDays(1)};
-    } else if (!todos) {
-        cuales = "reserv3 in ('NO','--')";
-        if (Marcas.EnlaceDervaline)
-            orden = "val(substr(factura,-6))";
-        else
-            cuales += " and cast(typtic as integer) is not 14";
+        cuales.cabeceras = "c.d_fecha>=? and c.d_fecha<?";
+        cuales.valores = {dia, dia.addDays(1)};
+    } else if (todos) {
+        cuales.cabeceras = "1";
+    } else if (Marcas.EnlaceDervaline) {
+        cuales.orden = "val(substr(c.factura,-6))";
+    } else {
+        cuales.cabeceras += " and cast(c.typtic as integer) is not 14";
     }
-    return Scan(tienda, u"select rowid from cabecera where %1 order by %2,rowid"_qs.arg(cuales, orden),
-                valores);
-}
-
-// A row for each line to write, and one for a ticket that has none. Another counter or seller may have a
-// ticket of the same number in the same second.
-Scan leerTiques(const Database& tienda, const QStringList& cabeceras, bool todos) {
-    return Scan(tienda,
-                u"select %1 from json_each(?) lote cross join cabecera c on c.rowid=lote.value"
-                " left join tickets l on l.nume=c.nume and l.date=c.fecha"
-                " and l.numbal=c.balanza and l.hour=c.hora and l.typtic=c.typtic"
-                " and coalesce(cast(l.secc as integer)=cast(c.seccion as integer),1)"
-                " and coalesce(cast(l.vendor as integer)=cast(c.vended as integer),1)"
-                " and l.lincan='0' and l.amount<>0 %2"
-                " order by lote.key, cast(l.numlin as integer), l.rowid"_qs.arg(
-                    columnas, todos ? "" : "and +l.reserv3='NO'"),
-                {QString(u'[' + cabeceras.join(u',') + u']')});
+    if (todos) cuales.lineas = "1";
+    cuales.lineas += " and t.lincan='0' and t.amount<>0";
+    return cuales;
 }
 
 struct ValoresLinea {
@@ -78,9 +56,8 @@ struct ValoresLinea {
         const double euros = fila[Amount].number(), unidades = fila[Units].number();
         double cantidad = unidades != 0 ? unidades : fila[Weight].number();
         if (cantidad == 0 && fila[Price].isTrue()) cantidad = roundHalfEven(euros / fila[Price].number(), 3);
-        const double milesimas = std::fabs(cantidad) * 1000;
-        cantidadTotales = cantidad < 0 ? QString(u'-' + cifras(milesimas, 5)) : cifras(milesimas, 6);
-        cantidadEnlace = cifras(unidades != 0 ? std::fabs(unidades) : milesimas, 5);
+        cantidadTotales = conSigno(cantidad * 1000, 6);
+        cantidadEnlace = cifras(std::fabs(unidades != 0 ? unidades : cantidad * 1000), 5);
         if (euros < 0) signo = "1";
         importe = cifras(std::fabs(euros) * 100, 9);
         descuento = cifras(roundHalfEven(fila[DescuentoLinea].number(), 3) * 1000, 6);
@@ -99,12 +76,9 @@ struct ValoresTique {
                 (Marcas.EnlaceDervaline ? cifras(leadingNumber(fila[Factura].text().right(6)), 6) : numero)),
           vendedor(cifras(fila[Vended].number(), 4).mid(2, 2)),
           fecha(digits(dia.year() * 10000 + dia.month() * 100 + dia.day(), 8)),
-          hora(horaDe(fila[Hora].text())),
-          importe(fila[Importe].number()) {}
-
-    static QString horaDe(const QString& texto) {
-        return cifras(leadingNumber(texto) * 100 + leadingNumber(texto.mid(texto.indexOf(u':') + 1)), 4);
-    }
+          hora(horaCorta(fila[Hora].text())),
+          importe(fila[Importe].number()),
+          descuento(importe == 0 ? 0 : roundHalfEven(fila[Descuento].number(), 2)) {}
 
     QString ficheroTotales() const {
         return "BL0" + mostrador + fecha.right(2) + QLatin1Char("123456789ABC"[dia.month() - 1]) + ".TOT";
@@ -126,7 +100,7 @@ struct ValoresTique {
             texto +=
                 QChar(fila[Typtic].whole() == 14 ? u'1' : u'0') +               // 52
                 cifras(fila[TipoPago].number(), 1) +                            // 53
-                cifras(roundHalfEven(fila[Descuento].number(), 2) * 1000, 6) +  // 54
+                cifras(descuento * 1000, 6) +                                   // 54
                 linea.descuento;                                                // 60
         return texto;
     }
@@ -147,108 +121,54 @@ struct ValoresTique {
     }
     // clang-format on
 
-    const Values fila;
+    const Values& fila;
     const QDate dia;
     const QString mostrador, numero, cliente, clave, vendedor, fecha, hora;
-    const double importe;
+    const double importe, descuento;
 };
 
-class SalidaRx {
-  public:
-    explicit SalidaRx(const Database& tienda) : salida(tienda) {}
-
-    void comprobarCarpeta() const {
-        if (!QFileInfo(carpeta).isDir()) throw FileError(carpeta, "no existe la carpeta de la tienda");
+// False: it stays pending.
+bool escribir(const TiquetLeido& leido, const QString& carpeta, TicketAppender& salida) {
+    const Values& cabecera = leido.cabecera;
+    const auto dia = regional().readDate(cabecera[Fecha].text());
+    if (!dia) {
+        EscribirLog(u"ExportarTiquetsRx: el tique %1 tiene una fecha errónea: %2"_qs.arg(
+            cabecera[Nume].text(), cabecera[Fecha].text()));
+        return false;
     }
-
-    // False: the program is to close.
-    bool escribir(Scan filas) {
-        for (Value cabecera; const Values& fila : filas) {
-            if (fila[Cabecera] != cabecera) {
-                cabecera = fila[Cabecera];
-                cerrarTique();
-                if (Estado.CierrePendiente) return completa = false;
-                empezar(fila);
-            }
-            anadir(fila);
-        }
-        cerrarTique();
-        return true;
-    }
-
-    // False: not all tickets were written.
-    bool terminar() {
-        salida.commit();
-        return completa;
-    }
-
-  private:
-    void empezar(const Values& fila) {
-        const auto dia = regional().readDate(fila[Fecha].text());
-        if (!dia) {
-            EscribirLog(u"ExportarTiquetsRx: el tique %1 tiene una fecha errónea: %2"_qs.arg(
-                fila[Nume].text(), fila[Fecha].text()));
-            completa = false;
-            return;
-        }
-        tique.emplace(fila, *dia);
-        totales = carpeta + u'/' + tique->ficheroTotales();
-    }
-
-    void anadir(const Values& fila) {
-        if (!tique || fila[Linea].isNull() || !esNueva(size_t(fila[Linea].whole()))) return;
-        const ValoresLinea linea(fila, tique->importe == 0);
-        grupos.append(linea.codigo + linea.cantidadEnlace + linea.signo + linea.importe);
-        salida.writeLine(totales, tique->lineaTotales(int(grupos.size()), linea));
-        salida.mark(marcaLinea, fila[Linea].whole());
-    }
-
-    void cerrarTique() {
-        if (!tique) return;
-        if (Marcas.EnlaceCorvane)
-            for (int i = 0; i < grupos.size(); i += gruposPorRegistro)
-                salida.writeLine(rx,
-                                 tique->registroRx(i / gruposPorRegistro, grupos.mid(i, gruposPorRegistro)));
-        salida.mark(marcaCabecera, tique->fila[Cabecera].whole());
-        salida.endTicket();
-        tique.reset();
-        grupos.clear();
-    }
-
-    // Two headers that nothing tells apart don't both get the lines.
-    bool esNueva(size_t linea) {
-        if (linea >= escritas.size()) escritas.resize(linea + 1);
-        const bool nueva = !escritas[linea];
-        escritas[linea] = true;
-        return nueva;
-    }
-
-    TicketAppender salida;
-    const QString carpeta =
-        Marcas.EnlaceCorvane && Estado.NumeroTienda == 0 ? resolvePath(carpetaEnlace) : CarpetaTienda();
-    const QString rx = carpeta + "/rx.txt";
-    std::optional<ValoresTique> tique;
-    QString totales;
+    const ValoresTique tique(cabecera, *dia);
+    const QString totales = carpeta + u'/' + tique.ficheroTotales();
     QStringList grupos;
-    std::vector<bool> escritas;  // by row
-    bool completa = true;
-};
+    for (const Values& fila : leido.lineas) {
+        const ValoresLinea linea(fila, tique.importe == 0);
+        grupos.append(linea.codigo + linea.cantidadEnlace + linea.signo + linea.importe);
+        salida.writeLine(totales, tique.lineaTotales(int(grupos.size()), linea));
+    }
+    if (Marcas.EnlaceCorvane)
+        for (int i = 0; i < grupos.size(); i += gruposPorRegistro)
+            salida.writeLine(carpeta + u"/rx.txt",
+                             tique.registroRx(i / gruposPorRegistro, grupos.mid(i, gruposPorRegistro)));
+    leido.marcar(std::bind_front(&TicketAppender::mark, &salida));
+    salida.endTicket();
+    return true;
+}
 
 }  // namespace
 
 bool ExportarTiquetsRx(bool todos, QDate dia) {
     if (Marcas.EnlaceCorvane) makeFolder(carpetaEnlace);
+    const QString carpeta =
+        Marcas.EnlaceCorvane && Estado.NumeroTienda == 0 ? resolvePath(carpetaEnlace) : CarpetaTienda();
     const Database tienda = AbrirBaseDatos();
-    SalidaRx salida(tienda);
-    Scan cabeceras = seleccionar(tienda, todos, dia);
-    if (cabeceras.count() > 0) salida.comprobarCarpeta();
-    PumpClock eventos;
-    QStringList lote;
-    for (qint64 quedan = cabeceras.count(); const Values& cabecera : cabeceras) {
-        lote.append(cabecera[0].text());
-        if (--quedan > 0 && lote.size() < tiquesPorLote) continue;
-        eventos.step();
-        if (!salida.escribir(leerTiques(tienda, std::exchange(lote, {}), todos))) break;
-    }
-    return salida.terminar();
+    TicketAppender salida(tienda);
+    LectorTiquets tiquets(tienda, deCabecera, deLinea, seleccion(todos, dia));
+    if (tiquets.hay() && !QFileInfo(carpeta).isDir())
+        throw FileError(carpeta, "no existe la carpeta de la tienda");
+    bool escritos = true;
+    const bool recorridos = tiquets.recorrer([&](const TiquetLeido& tiquet) {
+        escritos &= escribir(tiquet, carpeta, salida);
+        return true;
+    });
+    salida.commit();
+    return recorridos && escritos;
 }

@@ -32,9 +32,8 @@ QList<int> pasadasDe(const SistemasPlantilla& sistemas) {
 
 void paraCadaFila(const TiquetCompuesto& tiquet,
                   const std::function<void(const ExportMark&, qint64)>& marcar) {
-    static const ExportMark cabecera{"cabecera", "reserv3"}, linea{"tickets", "reserv3"};
-    marcar(cabecera, tiquet.filaCabecera);
-    for (const qint64 fila : tiquet.filasLineas) marcar(linea, fila);
+    marcar(CabeceraExportada, tiquet.filaCabecera);
+    for (const qint64 fila : tiquet.filasLineas) marcar(LineaExportada, fila);
 }
 
 // One pass over the tickets, into one of the three kinds of output.

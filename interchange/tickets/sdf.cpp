@@ -5,18 +5,14 @@
 #include "core/shop/plu.h"
 #include "core/state/estado.h"
 #include "interchange/marks/appender.h"
-#include "interchange/tickets/pendientes.h"
+#include "interchange/records/registro.h"
+#include "interchange/records/tiquets.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 
 using namespace campo;
 
 namespace {
-
-// The minus takes the place of the first digit.
-QString conSigno(double valor, int ancho) {
-    return valor < 0 ? QString(u'-' + cifras(-valor, ancho - 1)) : cifras(valor, ancho);
-}
 
 CampoRegistro dinero(const QString& columna) {
     return {{columna}, [](const DatosCampo& d) { return conSigno(d[0].number() * 100, 7); }};
@@ -91,12 +87,12 @@ Exportacion ExportarTiquetsSdf() {
         for (const QString& fichero : {cabeceras, lineas}) salida.write(fichero, {});
 
         const Registro cabecera = registroCabecera(), linea = registroLinea();
-        TiquetsPendientes pendientes(tienda, cabecera, linea, TiquetsPendientes::SoloNO);
-        EscribirLog(pendientes.consulta());
-        pendientes.recorrer([&](const TiquetPendiente& tiquet) {
+        LectorTiquets pendientes(tienda, cabecera.columnas(), linea.columnas());
+        EscribirLog(pendientes.consulta);
+        pendientes.recorrer([&](const TiquetLeido& tiquet) {
             salida.writeLine(cabeceras, cabecera.linea(tiquet.cabecera));
             for (const Values& fila : tiquet.lineas) salida.writeLine(lineas, linea.linea(fila));
-            for (const auto& [marca, fila] : tiquet.marcas) salida.mark(marca, fila);
+            tiquet.marcar(std::bind_front(&TicketAppender::mark, &salida));
             salida.endTicket();
             return true;
         });

@@ -11,7 +11,6 @@
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/files/ftp.h"
 #include "scale/files/subida.h"
@@ -65,7 +64,7 @@ void anunciar(const FicheroTiquet& tiquet) {
 bool enviarPendientes() {
     const Database tienda = AbrirBaseDatos();
     const RegistrosZerbal registros(tienda);
-    TiquetsPendientes pendientes = registros.pendientes();
+    LectorTiquets pendientes = registros.pendientes();
     if (!pendientes.hay()) return true;
     if (HayCuentaFtp() && !Estado.FtpConectado && !ConectarFtpConfigurado()) {
         EscribirLog("No se pueden enviar los tiquets por FTP: " + FalloFtp());
@@ -74,19 +73,17 @@ bool enviarPendientes() {
     makeFolder(besideProgram("exporta"));
     const QString carpeta = besideProgram("exporta");
 
-    const auto marcar = [&](const TiquetPendiente& tiquet) {
+    const auto marcar = [&](const TiquetLeido& tiquet) {
         ExportedRows filas;
-        for (const auto& [marca, fila] : tiquet.marcas) filas.add(marca, fila);
+        tiquet.marcar(std::bind_front(&ExportedRows::add, &filas));
         filas.mark(tienda);
     };
     const QScopedValueRollback bloqueo(Ventana.Bloqueada,
                                        std::max(Ventana.Bloqueada, EstadoVentana::SalvoParar));
     CopiasEnBalanza enBalanza;
-    PumpClock reloj;
     bool rechazados = false;
     // Each is marked by itself: after a kill the server gets at most one ticket a second time.
-    const bool recorridos = pendientes.recorrer([&](const TiquetPendiente& tiquet) {
-        reloj.step();
+    const bool recorridos = pendientes.recorrer([&](const TiquetLeido& tiquet) {
         if (tiquet.lineas.isEmpty()) {
             marcar(tiquet);
             return true;

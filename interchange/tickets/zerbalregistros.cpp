@@ -13,14 +13,14 @@ using namespace campo;
 
 namespace {
 
-QString conSigno(double valor, int ancho) {
+QString conPunto(double valor, int ancho) {
     const QString texto = plainNumber(std::fabs(valor));
     return valor < 0 ? QString(u'-' + FormatearNumeroAncho(texto, ancho - 1))
                      : FormatearNumeroAncho(texto, ancho);
 }
 
 CampoRegistro dinero(const QString& columna) {
-    return {{columna}, [](const DatosCampo& d) { return conSigno(roundHalfEven(d[0].number(), 2), 8); }};
+    return {{columna}, [](const DatosCampo& d) { return conPunto(roundHalfEven(d[0].number(), 2), 8); }};
 }
 
 QString textoBarras(const Value& barras) {
@@ -28,7 +28,7 @@ QString textoBarras(const Value& barras) {
 }
 
 QString codigoBarras(const DatosCampo& d) { return textoBarras(d[0]); }
-QString importeTiquet(const DatosCampo& d) { return conSigno(d[0].number(), 8); }
+QString importeTiquet(const DatosCampo& d) { return conPunto(d[0].number(), 8); }
 QString fechaLarga(const DatosCampo& d) { return leftField(d[0].date().toString(u"ddMMyyyy"), 8); }
 QString plu(const DatosCampo& d) { return cifras(PluDeCodigo(int(d[0].whole())), 4); }
 
@@ -40,7 +40,7 @@ QString clase(const DatosCampo& d) {
 // Columns: units, weight.
 QString cantidad(const DatosCampo& d) {
     const double unidades = d[0].number();
-    if (unidades == 0) return conSigno(roundHalfEven(d[1].number(), 3), 7);
+    if (unidades == 0) return conPunto(roundHalfEven(d[1].number(), 3), 7);
     return cifras(unidades, unidades < 0 ? 6 : 7);
 }
 
@@ -83,9 +83,11 @@ RegistrosZerbal::RegistrosZerbal(const Database& tienda)
         porcentaje = tienda.value("select valor from iva where tipo=? order by rowid", {tipoIva++}).number();
 }
 
-TiquetsPendientes RegistrosZerbal::pendientes() const { return {tienda, h, l, TiquetsPendientes::SinSI}; }
+LectorTiquets RegistrosZerbal::pendientes() const {
+    return {tienda, h.columnas(), l.columnas(), {.lineas = "t.reserv3 is not 'SI'"}};
+}
 
-QString RegistrosZerbal::sumasIva(const TiquetPendiente& tiquet) const {
+QString RegistrosZerbal::sumasIva(const TiquetLeido& tiquet) const {
     std::array<double, tiposIva> bases = {}, brutos = {};
     for (const Values& linea : tiquet.lineas) {
         const size_t cual = size_t(linea[iva].whole());
@@ -94,14 +96,14 @@ QString RegistrosZerbal::sumasIva(const TiquetPendiente& tiquet) const {
         bases[cual] += CalcularImporteSinIva(linea[importe].number(), porcentajes[cual]);
     }
     // Unrounded, 10.10 - 10 has too many digits for its field.
-    const auto suma = [](double valor) { return conSigno(roundHalfEven(valor, DecimalesPrecio()), 8); };
+    const auto suma = [](double valor) { return conPunto(roundHalfEven(valor, DecimalesPrecio()), 8); };
     QString texto = suma(std::accumulate(bases.begin(), bases.end(), 0.0));
     for (const double base : bases) texto += suma(base);
     for (const double bruto : brutos) texto += suma(bruto);
     return texto;
 }
 
-FicheroTiquet RegistrosZerbal::componer(const TiquetPendiente& tiquet) const {
+FicheroTiquet RegistrosZerbal::componer(const TiquetLeido& tiquet) const {
     const Values& cabecera = tiquet.cabecera;
     const qint64 suTipo = cabecera[tipo].whole();
     const RegNombreTiquet numeros{.balanza = cabecera[balanza].whole(),

@@ -1,8 +1,9 @@
 #pragma once
 #include <array>
 
+#include "interchange/records/registro.h"
+#include "interchange/records/tiquets.h"
 #include "interchange/templates/nombres.h"
-#include "interchange/tickets/pendientes.h"
 
 // One ticket as its file has it: a record H and a record L for each line.
 struct FicheroTiquet {
@@ -16,12 +17,12 @@ class RegistrosZerbal {
   public:
     explicit RegistrosZerbal(const Database& tienda);
 
-    TiquetsPendientes pendientes() const;
-    FicheroTiquet componer(const TiquetPendiente& tiquet) const;
+    LectorTiquets pendientes() const;
+    FicheroTiquet componer(const TiquetLeido& tiquet) const;
 
   private:
     static constexpr int tiposIva = 5;
-    QString sumasIva(const TiquetPendiente& tiquet) const;
+    QString sumasIva(const TiquetLeido& tiquet) const;
 
     const Database tienda;
     Registro h, l;

@@ -75,11 +75,12 @@ TEST_F(TiquetsRx, DervalineGoesByInvoicesAndNeedsItsFolder) {
     Marcas = {.EnlaceDervaline = true};
     vender(1, 5, {"8,5,1,0,5"});
     vender(2, 5, {"9,5,1,0,5"}, 1, 14);
+    vender(0, 0, {"7,5,1,0,5"});  // given away: no discount either
     EXPECT_THROW(ExportarTiquetsRx(false), FileError);
     makeFolder(path("t00"));
     Estado.CierrePendiente = true;
     EXPECT_FALSE(ExportarTiquetsRx(false));
-    EXPECT_EQ(marcas(), "NO,NO|NO,NO");
+    EXPECT_EQ(marcas(), "NO,NO,NO|NO,NO,NO");
     Estado.CierrePendiente = false;
     EXPECT_TRUE(ExportarTiquetsRx(false));
     EXPECT_EQ(contenidoDe(path("t00")).size(), 1);
@@ -87,7 +88,9 @@ TEST_F(TiquetsRx, DervalineGoesByInvoicesAndNeedsItsFolder) {
               QStringList({"019009980010000090010000000005001220241015090700000"
                            "12000120000500",
                            "019009990010000080010000000005001220241015090700000"
-                           "02000120000500"}));
+                           "02000120000500",
+                           "019010000010000070000000000000001220241015090700000"
+                           "02000000000000"}));
 }
 
 }  // namespace

@@ -77,6 +77,16 @@ TEST_F(History, FollowsTheShopsLink) {
     EXPECT_EQ(repeat(frmhistorico::DesdeBase, "04/03/25"), "");
     EXPECT_EQ(file("vuna.txt"), "04/03/2025");
 
+    Marcas = {.EnlaceCorvane = true};
+    add("cabecera", {{"d_fecha", QDate(2025, 3, 4)}, {"fecha", "04/03/25"}, {"reserv3", "NO"}});
+    EXPECT_EQ(repeat(frmhistorico::DesdeBase, "04/03/25"), "");
+    EXPECT_EQ(shop.value("select reserv3 from cabecera").text(), "SI");
+
+    placeMarker(path("olmera.txt"));
+    add("seccion", {{"codi_ident", 7}, {"descripcio", "PAN"}});
+    EXPECT_EQ(repeat(frmhistorico::DesdeFichero, "04/03/25"), "");
+    EXPECT_TRUE(hasMarker("drive_c/2025/03/04/T0/fsec.sec"));
+
     Marcas.ExportaFinTbal = true;
     AbrirHistorico(frmhistorico::DesdeBase, nullptr);
     EXPECT_EQ(told(), "No es posible desde base de datos...");
