@@ -77,6 +77,11 @@ void ControlImportQN::Importar_Background(const QString& MiFichero, const OrdenI
     UserControl_Terminate();
 }
 
+void ControlImportQN::DarPorTerminado() {
+    EstadoImport.Terminado = true;
+    VentanasImport.MostrarProgreso();
+}
+
 void ControlImportQN::CancelarImportacion() {
     EstadoImport.Cancelar = true;
     // Else a host would wait for ever for the dialog that goes now.

@@ -33,6 +33,7 @@ class ControlImportQN {
     void ImportarFichaVacuno();
     void ImportarTramos();
     void Importar_Background(const QString& MiFichero, const OrdenImport& orden = {});  // returns at its end
+    void DarPorTerminado();  // the dialog stays to be read, and starts nothing more
     static void CancelarImportacion();
     static void UserControl_Terminate();
 

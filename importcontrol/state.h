@@ -66,6 +66,7 @@ struct EstadoControlImport {
     ProgresoImport Progreso;
     bool EnCurso = false;
     bool Cancelar = false;
+    bool Terminado = false;  // the host has taken the result, and would never learn of another run
 };
 extern EstadoControlImport EstadoImport;
 

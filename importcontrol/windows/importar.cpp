@@ -102,8 +102,9 @@ void frmimportar::importNamed() { importByName({fileBox.text()}); }
 void frmimportar::follow() {
     const bool running = EstadoImport.EnCurso;
     if (closing && !running) return unload();
-    choices.setEnabled(!running);
-    importButton.setEnabled(!running);
+    const bool offers = !running && !EstadoImport.Terminado;
+    choices.setEnabled(offers);
+    importButton.setEnabled(offers);
 
     const ProgresoImport& progress = EstadoImport.Progreso;
     help.setText(running ? progress.Ayuda : helpText);

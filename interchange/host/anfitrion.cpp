@@ -58,6 +58,7 @@ ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImpor
     control.importar();
     while (control.Exito() == ImportEnCurso) {
     }
+    control.DarPorTerminado();
     const ResultadoImport resultado = terminar(control);
     alTerminar(resultado);
     return resultado;

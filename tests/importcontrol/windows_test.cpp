@@ -75,8 +75,8 @@ TEST_F(ImportWindows, TheDialogOffersTheLayoutsAndListsTheRun) {
         frmimportar& dialog = form<frmimportar>();
         EXPECT_EQ(dialog.get<RowsBox>("Lista").cell(0, 0), "Cód : 000042    Plu : 0007    ALTA");
         EXPECT_EQ(dialog.label("LblProgreso").text(), "Línea : 1");
-        EXPECT_TRUE(dialog.button("CmdVend").isEnabled());
-        EXPECT_FALSE(dialog.button("Command1", 3).isEnabled());
+        EXPECT_FALSE(dialog.button("CmdVend").isEnabled() || dialog.button("cmdimportar").isEnabled())
+            << "nobody would tell the result of a second run";
     });
     EXPECT_TRUE(result.Tomado("art.dat"));
     EXPECT_FALSE(isLoaded<frmimportar>());
@@ -97,6 +97,8 @@ TEST_F(ImportWindows, ADialogThatLoadsWithAFileImportsItFirst) {
     control.ImportarFichaVacuno();
     EXPECT_EQ(control.Exito(), ImportSinFichero);
     EXPECT_TRUE(form<frmimportar>().button("cmdimportar").isEnabled());
+    EXPECT_TRUE(form<frmimportar>().button("CmdVend").isEnabled());
+    EXPECT_FALSE(form<frmimportar>().button("Command1", 3).isEnabled());
 }
 
 TEST_F(ImportWindows, CancelClosesTheDialogWhenTheRunHasReturned) {
