@@ -36,3 +36,13 @@ TEST_F(ExportShop, AYearOfSales) {
     report("a year's headers with lines, appended", run("todo", {}, true));
     EXPECT_GE(readFile(path("out/lin")).count('\n'), readFile(path("bare.txt")).count('\n'));
 }
+
+TEST_F(ExportShop, AFileForEachTicket) {
+    makeBigShop({.articles = 100, .tickets = 10'000, .days = 20, .lastDay = {2026, 12, 20}});
+    Parametros.PatronFicheroTiquets = "SSBBVVTTTTT";
+    makeTemplate("cab", 4, {{1, 5}, {7, 8}});
+    makeTemplate("lin", 5, {{7, 6}, {9, 8}});
+    joinTemplates("bbtttt.dat", "cab", "lin");
+    report("10,000 files, one for each ticket",
+           measure([] { EXPECT_EQ(ExportarFichero("bbtttt.dat", {}, true).ficheros.size(), 10'000); }));
+}
