@@ -1,12 +1,7 @@
 # Read by ./run and ./test: what the program needs on this machine, and the build.
 
-# What stands in front of a command that only root may run.
-as_root_prefix() {
-    [ "$(id -u)" = 0 ] || echo sudo --preserve-env
-}
-
 as_root() {
-    $(as_root_prefix) "$@"
+    if [ "$(id -u)" = 0 ]; then "$@"; else sudo --preserve-env "$@"; fi
 }
 
 # install_missing FILE...: the Debian packages that the files list, one a line.
@@ -21,6 +16,18 @@ install_missing() {
     as_root apt-get update -qq
     # shellcheck disable=SC2086  # one word a package
     as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+    stop_servers $missing
+}
+
+# stop_servers PACKAGE...: Debian starts the servers that it installs. The bench starts its own, in a network of
+# its own, so those that were installed only for it shall not stand open on this machine.
+stop_servers() {
+    local -A units=([mariadb-server]=mariadb [openssh-server]=ssh [vsftpd]=vsftpd)
+    local package
+    [ -d /run/systemd/system ] || return 0
+    for package; do
+        [ -z "${units[$package]:-}" ] || as_root systemctl --quiet disable --now "${units[$package]}"
+    done
 }
 
 # build TARGET...: everything without a target.
