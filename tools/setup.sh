@@ -6,7 +6,7 @@ as_root() {
 
 # install_missing FILE...: the Debian packages that the files list, one a line.
 install_missing() {
-    local wanted missing
+    local wanted missing told
     wanted=$(cat "$@" | sed 's/#.*//' | sort -u)
     missing=$(for package in $wanted; do
         dpkg-query -W -f='${db:Status-Status}\n' "$package" 2>/dev/null | grep -qx installed || echo "$package"
@@ -15,7 +15,8 @@ install_missing() {
     echo "Installing:" $missing
     as_root apt-get update -qq
     # shellcheck disable=SC2086  # one word a package
-    as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+    told=$(as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing 2>&1) ||
+        { tail -n 20 <<<"$told" >&2 && return 1; }
     stop_servers $missing
 }
 
