@@ -104,11 +104,16 @@ class UnAno : public TiendaSola {
 
 TEST_F(UnAno, ATicketAndAnIdlePass) {
     const Cost vacia = pasadaVacia("vacia.mdb");
+    // Each send writes all families, also when none has changed.
+    crearTienda({.tickets = 0});
+    QFile::rename(Rutas.RutaBaseDatos, path("nueva.mdb"));
     crearTienda({});
     Database::open(Rutas.RutaBaseDatos).execute("update cabecera set reserv3='SI'");
     Database::open(Rutas.RutaBaseDatos).execute("update tickets set reserv3='SI'");
     QFile::rename(Rutas.RutaBaseDatos, path("llena.mdb"));
-    report("an idle pass with a year", pasadaVacia("llena.mdb"), "empty shop", vacia, {.times = 1.5});
+    const Cost sinVentas = pasadaVacia("nueva.mdb"), llena = pasadaVacia("llena.mdb");
+    report("an idle pass with a year", llena, "empty shop", vacia, {.times = 1.5});
+    report("the same", llena, "its articles, no sales", sinVentas, {.times = 1.5});
 
     QFile::rename(path("llena.mdb"), Rutas.RutaBaseDatos);
     ritmo = 1;
