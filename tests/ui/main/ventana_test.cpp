@@ -4,8 +4,10 @@
 #include <QMimeData>
 #include <QSettings>
 
+#include "automation/cycle/ciclo.h"
 #include "interchange/systems/zerbal.h"
 #include "platform/files/textfile.h"
+#include "platform/pump/backgroundtask.h"
 #include "scale/link/monitor.h"
 #include "tests/importcontrol/importshop.h"
 #include "tests/support/languages.h"
@@ -278,6 +280,14 @@ TEST_F(Corvane, ADroppedFileIsImportedByItsLayout) {
     Parametros.UsuariosActivos = true;
     EXPECT_EQ(drop("art.dat", "41275PAN"), LeerTextoIdioma(Txt::SinPermiso));
     EXPECT_EQ(content(shop, "select codigo from articulo"), "1");
+
+    Parametros.RecepcionContinua = true;
+    Parametros.IntervaloRecepcion = "2    sec";
+    Parametros.IpVektaQN = "0.0.0.0";
+    Ciclo cycle;
+    for (int tick = 0; tick < 3; ++tick) cycle.tic(QDateTime::currentDateTime());
+    Temporizadores = {};
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("Qb_RecogerTotales")) << "the cycle goes on";
 }
 
 TEST_F(Corvane, TheImportCommandTellsWhereItLooked) {
@@ -286,6 +296,23 @@ TEST_F(Corvane, TheImportCommandTellsWhereItLooked) {
     EjecutarOrden("Importfichero");
     EXPECT_EQ(person.messages.value(0).text, "No existe fichero: " + path("Bal_Corvane.txt"));
     EXPECT_EQ(readText(path("pluasc.dir")), folder.path() + "\\\r\n");
+}
+
+TEST_F(Corvane, TheHiddenButtonsConvertTheItemList) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(1,1)");
+    const auto press = [&window = open()](int index) {
+        window.button("CmdTienda", index).setEnabled(true);
+        window.button("CmdTienda", index).click();
+    };
+    makeFolder(path("imports"));
+    replaceTextLines(path("imports/items_to_import.csv"), {"", "7;7;1;0;1;0;2,75;;PAN" + QString(27, u';')});
+    press(10);
+    EXPECT_TRUE(readText(path("global.dat")).contains("00275U"));
+    press(11);
+    EXPECT_EQ(person.messages.last().text, "No existe fichero: " + path("qvx-sample.csv"));
+    placeMarker(path("qvx-sample.csv"));
+    press(11);
+    EXPECT_EQ(content(shop, "select codigo,euros from articulo"), "7|2.75");
 }
 
 TEST_F(Corvane, ItsButtonCancelsAnUnattendedImport) {
