@@ -1,5 +1,6 @@
 #include "automation/cycle/ordenes.h"
 
+#include <QScopedValueRollback>
 #include <map>
 
 #include "core/log/log.h"
@@ -42,6 +43,8 @@ void AtenderExportOrd() {
     const QString orden = ruta("export.ord");
     if (!isPlainFile(orden)) return;
     const SistemaOcupado ocupado;
+    // A user's command waits for it as for a pass: they would share files and the FTP connection.
+    const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
     const FileStamp sello(orden);
     const QStringList leidas = readTextLines(orden);
     QStringList quedan;

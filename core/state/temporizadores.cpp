@@ -25,13 +25,16 @@ void Temporizador::apply() {
 }
 
 void Temporizador::expire() {
+    const auto finish = [this] {
+        running = false;
+        apply();
+    };
+    running = true;
     clock->stop();
-    startBackgroundTask([this] {
-        running = true;
-        const auto resume = qScopeGuard([this] {
-            running = false;
-            apply();
-        });
+    auto notStarted = qScopeGuard(finish);
+    startBackgroundTask([this, finish] {
+        const auto done = qScopeGuard(finish);
         runUnattended("Temporizador", AlVencer);
     });
+    notStarted.dismiss();
 }

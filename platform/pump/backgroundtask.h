@@ -5,7 +5,8 @@
 // (HacerEventos), a task steps aside, and goes on from whichever event loop runs next. So no handler of the
 // user runs inside a task, and a message box that waits for him holds none.
 
-// Runs `work` up to its first pump. What it throws comes out of the event that resumed it.
+// Runs `work` up to its first pump. What it throws comes out of the event that resumed it. No task begins or
+// goes on while a transaction of other code is open.
 void startBackgroundTask(std::function<void()> work);
 
 // True for code outside any task while one is unfinished and would go on if this code pumped.

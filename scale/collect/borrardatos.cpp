@@ -36,6 +36,7 @@ bool enlazada() {
 
 void BorrarArticulosBalanza() {
     if (!askYesNo("EL BORRADO DE ARTÍCULOS CONLLEVA LA CAPTURA DE TOTALES, ¿DESEA CONTINUAR?")) return;
+    const SistemaOcupado ocupado;
     if (!enlazada()) return;
     const ComunicacionBalanza comunicacion;
     LeeTickets();
@@ -49,6 +50,7 @@ void BorrarArticulosBalanza() {
 }
 
 void BorrarTeclasBalanza() {
+    const SistemaOcupado ocupado;
     if (!enlazada()) return;
     if (vaciar({{"itemkeys"}})) showMessage("TECLAS BORRADAS.", Icon::Warning);
     EscribirLog("BORRAR TECLAS...");

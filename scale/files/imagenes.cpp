@@ -61,6 +61,7 @@ class Sesion {
 };
 
 void visitarBalanzas(const QString& rotulo, const std::function<void(const QString& balanza)>& visita) {
+    const SistemaOcupado ocupado;
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return;
     const ServerRows balanzas =

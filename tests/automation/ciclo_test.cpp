@@ -1,11 +1,14 @@
 #include "automation/cycle/ciclo.h"
 
+#include <QScopedValueRollback>
 #include <QTimer>
 
 #include "automation/cycle/ordenes.h"
 #include "core/state/ventana.h"
 #include "platform/pump/backgroundtask.h"
 #include "platform/pump/pump.h"
+#include "scale/collect/borrado.h"
+#include "scale/files/imagenes.h"
 #include "tests/interchange/templates/exportshop.h"
 
 namespace {
@@ -119,6 +122,38 @@ TEST_F(EnCiclo, TheStopButtonEndsAPassAndAnOrderRunsAfterIt) {
     EXPECT_EQ(log().count(LeerTextoIdioma(Txt::Conectando)), 1) << "no send after the collection";
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Detenido);
     EXPECT_FALSE(Ventana.MenuesBloqueados || HayOrden("export.ord"));
+}
+
+TEST_F(EnCiclo, NoStepJoinsTheTransactionOfABox) {
+    bool hecho = false;
+    startBackgroundTask([&] {
+        HacerEventos();
+        EXPECT_FALSE(anyTransactionOpen());
+        hecho = true;
+    });
+    {
+        const Transaction abierta(Database::open(Rutas.RutaBaseDatos));
+        QCoreApplication::processEvents();
+    }
+    while (!hecho) HacerEventos();
+}
+
+TEST_F(EnCiclo, TheScalesConnectionIsNotTakenFromAStep) {
+    for (const auto orden : {BorrarTeclasBalanza, BorrarArticulosBalanza, EnviarImagenesArticulos}) {
+        const qsizetype antes = log().count(LeerTextoIdioma(Txt::Conectando));
+        bool hecho = false;
+        startBackgroundTask([&] {
+            const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
+            for (int i = 0; i < 20; ++i) HacerEventos();
+            EXPECT_EQ(log().count(LeerTextoIdioma(Txt::Conectando)), antes);
+            hecho = true;
+        });
+        person.answers = {Answer::Yes};
+        orden();
+        EXPECT_GT(log().count(LeerTextoIdioma(Txt::Conectando)), antes);
+        while (!hecho) HacerEventos();
+    }
+    person.messages.clear();
 }
 
 TEST_F(EnCiclo, AQuestionHoldsNoStepAndACommandWaitsForThePass) {

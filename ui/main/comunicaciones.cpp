@@ -16,6 +16,7 @@
 namespace {
 
 void recoger(bool borrar) {
+    EsperarAlCiclo();  // a pass may have begun during the question, and keeps the monitor hidden
     IniciarMonitor();
     if (const auto aviso = AvisoDeFallidos(QB_FinDeDia(borrar).fallidos)) showMessage(*aviso);
 }
@@ -32,6 +33,7 @@ void FinDeDia() {
 void ReiniciarBalanza() {
     if (!hasMarker("solofabrica")) return showMessage("Not allowed option", Icon::Warning);
     if (!askYesNo("Se reiniciará la Balanza ... ¿DESEA CONTINUAR?", Icon::None)) return;
+    const SistemaOcupado ocupado;
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return;
     const ComunicacionBalanza comunicacion;
