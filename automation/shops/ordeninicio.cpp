@@ -4,6 +4,7 @@
 
 #include "automation/jobs/definiciones.h"
 #include "core/log/log.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr const char* fichero = "multistart.ord";
+constexpr int plazo = 1000;  // milliseconds in which a launcher, or a start just before this one, may read it
 
 std::optional<int> numeroDeTienda(const QString& linea) {
     const double numero = roundHalfEven(leadingNumber(linea));
@@ -47,7 +49,16 @@ std::optional<OrdenInicio> TomarOrdenInicio() {
     } catch (const FileError& error) {
         EscribirLog(error.what());
     }
-    QThread::msleep(1000);  // a launcher may still look at it
+    QThread::msleep(plazo);
     removeFile(besideProgram(fichero));
     return orden;
+}
+
+void DescartarOrdenInicio() {
+    if (!LeerOrdenInicio()) return;
+    const FileStamp sello(besideProgram(fichero));
+    QThread::msleep(plazo);
+    if (!hasMarker(fichero) || FileStamp(besideProgram(fichero)) != sello) return;
+    removeFile(besideProgram(fichero));
+    EscribirLog("multistart.ord descartada");
 }

@@ -18,3 +18,6 @@ std::optional<OrdenInicio> LeerOrdenInicio();
 // Reads it, leaves a copy `multistart.cop` and deletes it. FileError when it stays, and would be served
 // twice.
 std::optional<OrdenInicio> TomarOrdenInicio();
+
+// For a start that is refused: its order must not be carried out by a later one, which somebody else makes.
+void DescartarOrdenInicio();

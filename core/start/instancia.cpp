@@ -5,6 +5,7 @@
 
 #include <QFile>
 
+#include "automation/shops/ordeninicio.h"
 #include "core/log/log.h"
 #include "core/start/fin.h"
 #include "platform/files/paths.h"
@@ -38,5 +39,6 @@ void ComprobarInstanciaPrevia() {
         return;
     }
     EscribirLog("Detectada Instancia Previa...");
+    DescartarOrdenInicio();
     TerminarProceso(1);
 }

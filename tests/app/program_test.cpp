@@ -72,6 +72,10 @@ TEST_F(Program, RunsOnceInAFolder) {
     EXPECT_EQ(log.size(), lines + 1);
     EXPECT_TRUE(log.last().endsWith("-->Detectada Instancia Previa..."));
     EXPECT_EQ(QDir(folder.path()).entryList(), files);
+    // The order of a refused start is not left for the next one.
+    replaceTextLines(path("multistart.ord"), {"0", "a.ini", "a.mdb", "Centro", "00", "1", "admin"});
+    EXPECT_EQ(run("TesselQN"), 1);
+    EXPECT_EQ(QDir(folder.path()).entryList(), files);
 
     placeMarker(path("reinit.slave"));
     placeMarker(path("soloformato"));
