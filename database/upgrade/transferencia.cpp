@@ -31,6 +31,18 @@ bool definedAlike(const AttachedFile& files, const QString& table) {
     return definition(files.host()) == definition(files.file());
 }
 
+// The target forgets them with its rows, so no send of changes takes them off its scales.
+QStringList articlesOnlyInTarget(const AttachedFile& files) {
+    const QString sql =
+        u"select distinct codigo from %1 where codigo not in"
+        " (select codigo from %2 where codigo is not null) and exists (select 1 from %2) order by 1"_qs;
+    QStringList codes;
+    for (Recordset& row :
+         files.host().database.query(sql.arg(files.file().table("articulo"), files.host().table("articulo"))))
+        codes << row[0].text();
+    return codes;
+}
+
 }  // namespace
 
 bool TransferirTabla(const QString& origen, const QString& destino) {
@@ -52,7 +64,11 @@ bool TransferirTabla(const QString& origen, const QString& destino) {
         const auto checkAgain = qScopeGuard([&] { from.execute("PRAGMA ignore_check_constraints=0"); });
         if (std::ranges::all_of(tables, [&](const TableRows& rows) { return definedAlike(to, rows.table); }))
             from.execute("PRAGMA ignore_check_constraints=1");
+        const QStringList left = articlesOnlyInTarget(to);
         copyRows(to.host(), to.file(), tables);
+        if (!left.isEmpty())
+            EscribirLog(u"Artículos quitados de %1 que pueden seguir en sus balanzas: %2"_qs.arg(
+                destino, left.join(u' ')));
         return true;
     } catch (const DatabaseError& error) {
         EscribirLog(u"error en TransferirTabla:" + error.description);

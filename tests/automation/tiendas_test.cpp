@@ -109,7 +109,9 @@ TEST_F(Tiendas, ACopiedPriceReachesTheScalesOfTheGroup) {
     placeMarker(path("transfertable.cfg"));
     ponerPrecio(5, 222);
     base(5).execute("update articulo set tran_plu='*'");
+    base(5).execute("delete from articulo where codigo=3");
     EXPECT_EQ(comando("TRANS005"), 0);
+    EXPECT_TRUE(enRegistro("pueden seguir en sus balanzas: 3\r"));
     EXPECT_EQ(comando("/006TZ"), 0);
     EXPECT_EQ(precioEnBalanza(), "2.22");
     EXPECT_EQ(precio(7), ajeno);
