@@ -148,7 +148,7 @@ template <const char* fichero>
 void importar(Encargo& encargo) {
     importarFichero(encargo, fichero);
 }
-constexpr char fampos[] = "FAMPOS.dat", venpos[] = "VENPOS.dat", fichas[] = "fichas.dat";
+constexpr char fampos[] = "FAMPOS.dat", venpos[] = "VENPOS.dat";
 
 // --- The table ---
 
@@ -175,12 +175,12 @@ constexpr struct {
     {5, 13, {enviar<EnvioVendedores>, DerechoEnviarBaseMaestra, envio}},
     {6, no, {finDeDia, DerechoRecibirTotales, recepcion}},
     {7, 17, {importarLista, DerechoImportar}},
-    {8, 20, {editar<"FrmSeccionyMaquina">, DerechoFamilias}},
-    {9, 21, {editar<"FrmArticulo2">, DerechoVerArticulos}},
+    {8, 20, {editarSinMarca<"FrmSeccionyMaquina">, DerechoFamilias}},
+    {9, 21, {editarSinMarca<"FrmArticulo2">, DerechoVerArticulos}},
     {10, 22, {editar<"FrmVendedor2">, DerechoVendedores}},
     {11, no, {editar<"FrmCodBar2">, DerechoCodigosBarras}},
-    {12, 31, {editar<"FrmCambiosPrecio">, DerechoTextosArticulos}},
-    {13, 32, {editar<"FrmIVA">, DerechoIva}},
+    {12, 31, {editarSinMarca<"FrmCambiosPrecio">, DerechoTextosArticulos}},
+    {13, 32, {editarSinMarca<"FrmIVA">, DerechoIva}},
     {14, 33, {enviar<EnvioIva>, DerechoEnviarBaseMaestra, envio}},
     {15, 34, {importarListaYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
     {18, 68, {recogerYEnviar, {DerechoRecibirTotales, DerechoEnviarModificaciones}, envio}},
@@ -199,7 +199,7 @@ constexpr struct {
     {31, no, {recogerPedidos, DerechoRecibirTotales, recepcion}},
     {32, no, {[](Encargo&) { RecogerInventarioStock(); }, DerechoRecibirTotales, recepcion}},
     {33, no, {editarTeclas, DerechoTeclas}},
-    {34, 18, {importar<fichas>, DerechoImportar}},
+    {34, 18, {importarFichas, DerechoImportar}},
 
     {no, 3, soloMarca(envio)},
     {no, 4, soloMarca(envio)},

@@ -94,6 +94,16 @@ int DefinicionComando::tienda(const QString& linea) const {
     return cifras.toInt();
 }
 
+QString DefinicionComando::patron(const QString& linea) const {
+    QString opcion = opcionAdaptada(Opcion);
+    if (!opcion.contains(u'?') && !opcion.contains(u'#')) return opcion;
+    const QString comando = PalabraComando(linea);
+    opcion.truncate(comando.size());
+    for (int i = 0; i < opcion.size(); ++i)
+        if (opcion[i] == u'?' || opcion[i] == u'#') opcion[i] = comando[i];
+    return opcion;
+}
+
 bool ImportaFicheros(int accion) { return accion == 7 || accion == 15; }
 
 QList<DefinicionComando> ComandosDefecto() {

@@ -14,8 +14,9 @@ struct DefinicionComando {
 
     int accion() const;
     bool terminaPrograma() const { return Parametro.startsWith(u'Y'); }
-    QStringList ficheros() const;            // none unless its action imports them
-    int tienda(const QString& linea) const;  // that a command line gives in the places of "#"; 0 without
+    QStringList ficheros() const;                // none unless its action imports them
+    int tienda(const QString& linea) const;      // that a command line gives in the places of "#"; 0 without
+    QString patron(const QString& linea) const;  // the option with that line's characters in its free places
 };
 
 bool ImportaFicheros(int accion);

@@ -4,6 +4,7 @@
 #include "automation/jobs/trabajo.h"
 #include "core/log/log.h"
 #include "core/shop/ficheros.h"
+#include "core/shop/plu.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -42,10 +43,16 @@ void importarClientes(Encargo& encargo) {
         encargo, !hasMarker("clientes.dat") && hasMarker("clientesx.dat") ? "clientesx.dat" : "clientes.dat");
 }
 
+void importarFichas(Encargo& encargo) {
+    importarFichero(encargo, "fichas.dat");
+    if (!encargo.deComando && hasMarker("asign.tst")) AsignarPosicionesFamilias();
+}
+
 void importarListaYEnviar(Encargo& encargo) {
     if (encargo.deComando && Marcas.EnlaceDervaline) {
         if (traerDeTienda("global.dat")) importarGlobal(encargo);
         if (traerDeTienda("articulo.dat")) {
+            EscribirLog("ruta:" + programFolder());
             importarFichero(encargo, "articulo.dat", TrasImportar::Envio);
             enviarLoImportado();
         }
@@ -53,7 +60,7 @@ void importarListaYEnviar(Encargo& encargo) {
         EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
         importarFicheros(encargo, TrasImportar::Envio);
         enviarLoImportado();
-        if (!hasMarker("sal.txt")) return;
+        if (!encargo.deComando || !hasMarker("sal.txt")) return;
     }
     // Their callers wait for no marker.
     TerminarTrabajo(Estado.ErrorComunicacion == 1 ? ResultadoTrabajo::Fallido : encargo.resultado);

@@ -6,4 +6,5 @@
 void importarLista(Encargo& encargo);  // the files of its parameter
 void importarListaYEnviar(Encargo& encargo);
 void importarClientes(Encargo& encargo);
+void importarFichas(Encargo& encargo);
 void importarGlobalYEnviar(Encargo& encargo);

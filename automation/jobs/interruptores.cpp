@@ -7,6 +7,7 @@
 #include "core/handoff/auxiliar.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/plu.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/master/general.h"
@@ -87,6 +88,7 @@ void convertirItems(Encargo& encargo) {
 void importarYEnviar(Encargo& encargo) {
     importarFichero(encargo, encargo.linea.mid(1) + ".dat", TrasImportar::Envio);
     enviarCambios();
+    if (hasMarker("asign.tst")) AsignarPosicionesFamilias();
 }
 
 template <bool borrar>
@@ -121,6 +123,7 @@ void borrarDescartados(Encargo&) {
               "gtarti where modo=12", "gtinfven where modo=12", "gtvend where modo=12", "gthora"})
             tienda.execute(QString("delete from ") + filas);
     });
+    EscribirLog("Execute: delete * from gthora");
 }
 
 // "/01 NULCAP01/03/202105/03/2021"

@@ -35,13 +35,14 @@ bool entrar() {
     return false;
 }
 
-// False when the step says so or throws.
-bool protegido(const std::function<bool()>& paso) {
+// False when the step says so or throws. Only a command ends the program: a request is owed its reply, and
+// the shop's cycle goes on after it.
+bool protegido(const Encargo& encargo, const std::function<bool()>& paso) {
     try {
         return paso();
-    } catch (const FatalError& error) {
-        TerminarPorError(error);
     } catch (const std::exception& error) {
+        const auto* fatal = dynamic_cast<const FatalError*>(&error);
+        if (fatal && encargo.deComando) TerminarPorError(*fatal);
         EscribirLog("Error: " + QString::fromUtf8(error.what()));
         return false;
     }
@@ -50,7 +51,7 @@ bool protegido(const std::function<bool()>& paso) {
 // True unless the job failed.
 bool ejecutar(const Trabajo& trabajo, Encargo& encargo) {
     Estado.ErrorComunicacion = 0;
-    const bool corrio = protegido(entrar) && RealizarTrabajo(trabajo, encargo);
+    const bool corrio = protegido(encargo, entrar) && RealizarTrabajo(trabajo, encargo);
     if (!corrio || Estado.ErrorComunicacion == 1) encargo.resultado = ResultadoTrabajo::Fallido;
     return encargo.resultado != ResultadoTrabajo::Fallido;
 }
@@ -100,7 +101,7 @@ void copiarAlGrupo(Encargo& encargo) {
 }  // namespace
 
 bool RealizarTrabajo(const Trabajo& trabajo, Encargo& encargo) {
-    const bool corrio = protegido([&] {
+    const bool corrio = protegido(encargo, [&] {
         if (!Permitido(trabajo.permisos.uno) || !Permitido(trabajo.permisos.otro)) return false;
         if (trabajo.conTienda && Rutas.RutaBaseDatos.isEmpty())
             throw std::runtime_error("el trabajo necesita una tienda y no se ha indicado ninguna");

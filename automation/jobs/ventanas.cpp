@@ -19,25 +19,26 @@ struct ConUsuario {
 
 }  // namespace
 
-void editarEn(const Encargo& encargo, const char* ventana) {
-    const ConUsuario usuario;
+void quitarMarcaDeMarcha(const Encargo& encargo) {
     if (encargo.deComando) removeFile(besideProgram("tesselrun.txt"));
+}
+
+void editarEn(const char* ventana) {
+    const ConUsuario usuario;
     if (!PuertasTrabajo.EditarEn(ventana))
         throw std::runtime_error(ventana + std::string(": no hay tal ventana"));
 }
 
-void editarTeclas(Encargo& encargo) {
-    editarEn(encargo, hasMarker("test.tst") ? "FrmOrdTec" : "FrmTeclas2T");
-}
+void editarTeclas(Encargo&) { editarEn(hasMarker("test.tst") ? "FrmOrdTec" : "FrmTeclas2T"); }
 
-void elegirEditorDeBarras(Encargo& encargo) {
+void elegirEditorDeBarras(Encargo&) {
     constexpr const char* editores[] = {"FrmCodBar14", "FrmCodBar8", "FrmCodBar128", "FrmSelBarras"};
     const ConUsuario usuario;
     const QString respuesta = askText(
         {"Tipo Código de Barras",
          "Selecionar:\r\n (1) Ean13\r\n (2) Ean8\r\n (3) Code128\r\n (4) Seleccionar Tipo Activo.", "1"});
     const qsizetype lugar = respuesta.isEmpty() ? 0 : QStringList{"1", "2", "3", "4"}.indexOf(respuesta);
-    if (lugar >= 0) editarEn(encargo, editores[lugar]);
+    if (lugar >= 0) editarEn(editores[lugar]);
 }
 
 void editarFormatosImport(Encargo&) {

@@ -5,7 +5,8 @@
 
 // Jobs that open a window. The user works in it as usual, and the job is over when it is closed.
 
-void editarEn(const Encargo& encargo, const char* ventana);
+void editarEn(const char* ventana);
+void quitarMarcaDeMarcha(const Encargo& encargo);
 
 template <size_t largo>
 struct NombreVentana {
@@ -14,8 +15,15 @@ struct NombreVentana {
 };
 
 template <NombreVentana ventana>
-void editar(Encargo& encargo) {
-    editarEn(encargo, ventana.letras);
+void editar(Encargo&) {
+    editarEn(ventana.letras);
+}
+
+// Opened by a command, these don't tell other programs by `tesselrun.txt` that this one runs.
+template <NombreVentana ventana>
+void editarSinMarca(Encargo& encargo) {
+    quitarMarcaDeMarcha(encargo);
+    editarEn(ventana.letras);
 }
 
 void editarTeclas(Encargo& encargo);

@@ -1,6 +1,7 @@
 #pragma once
 #include <QStringList>
 #include <QTimer>
+#include <utility>
 
 #include "platform/process/program.h"
 
@@ -29,6 +30,7 @@ class FrmHlink {
     // from then on; Estado.PluginEnCurso holds until it has ended.
     void Start();
     void WPlugin(const QString& dato);  // a message that can't be delivered stands in the log
+    QString RPlugin() { return std::exchange(respuesta, {}); }
     void STOPALL();
 
     DescripcionPlugin InfoPlugin;
@@ -41,6 +43,7 @@ class FrmHlink {
 
     QTimer Tmr1;
     ProgramResult proceso;
+    QString respuesta;  // nothing fills it
     int NumeroPeticionPlugin = 0;
     bool atendiendo = false;
 };

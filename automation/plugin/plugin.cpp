@@ -11,11 +11,11 @@ namespace {
 // The command may be one that only the plug-in's description tells.
 void ejecutar(const std::function<QString(const DescripcionPlugin&)>& orden) {
     const SistemaOcupado ocupado;
-    const bool habilitada = Areas.HabilitarPrincipal(false);
+    Areas.HabilitarPrincipal(false);
     Estado.PluginEnCurso = true;
-    const auto terminar = qScopeGuard([habilitada] {
+    const auto terminar = qScopeGuard([] {
         Estado.PluginEnCurso = false;
-        Areas.HabilitarPrincipal(habilitada);
+        Areas.HabilitarPrincipal(true);  // a listing that had disabled it may have ended meanwhile
     });
     FrmHlink& enlace = EnlacePlugin ? *EnlacePlugin : EnlacePlugin.emplace();
     enlace.Start();

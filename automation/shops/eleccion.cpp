@@ -157,8 +157,12 @@ void check_tiendacommand(const QString& linea) {
     const QList<DefinicionComando> comandos = LeerComandos();
     anotarBusqueda(linea, comandos);
     const auto definicion = BuscarComando(linea, comandos, true);
+    for (const DefinicionComando& comando : comandos) {
+        EscribirLog("Comparación Buffer y definición: " + PalabraComando(linea) + " --- " +
+                    comando.patron(linea));
+        if (definicion && comando.Opcion == definicion->Opcion) break;
+    }
     if (!definicion) rechazar("Command Line : Unknown Parameter", linea);
-    EscribirLog("Comparación Buffer y definición: " + PalabraComando(linea) + " --- " + definicion->Opcion);
     const int numero = definicion->tienda(linea);
     if (definicion->accion() != sinCarpeta) exigirCarpeta(numero, CarpetaTienda(numero));
     EscribirLog("Tienda a arrancar:" + QString::number(numero));

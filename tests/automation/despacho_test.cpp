@@ -2,6 +2,7 @@
 
 #include "automation/jobs/puertas.h"
 #include "automation/plugin/plugin.h"
+#include "core/start/fatalerror.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
@@ -73,6 +74,7 @@ TEST_F(Despacho, RepliesAndMarkers) {
         {"6004", "002"},
     };
     makeFolder(path("etc"));
+    placeMarker(path("sal.txt"));  // ends only a command
     placeMarker(path("etc/falta.dat.fia"));
     for (const auto& [valor, esperado] : casos) EXPECT_EQ(pedir(valor), esperado) << valor;
 
@@ -91,6 +93,8 @@ TEST_F(Despacho, RepliesAndMarkers) {
     EXPECT_EQ(pedir("09"), "002 enverr.dat");
     EXPECT_EQ(pedir("59"), "000 enverr.dat");
     EXPECT_EQ(pedir("68"), "000 recerr.dat");
+    PuertasTrabajo.EditarEn = [](const QString&) -> bool { throw FatalError("base en uso"); };
+    EXPECT_EQ(pedir("21"), "002");
     EXPECT_TRUE(person.messages.isEmpty());
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-bool editarEn(const QString& nombre) {
+bool Espera_Mostrar(const QString& nombre) {
     const QPointer<Window> ventana = windowNamed(nombre);
     if (!ventana) return false;
     ventana->showAndWait(VentanaPrincipal);
@@ -29,5 +29,5 @@ void mostrarProceso(const QString& texto) {
 void ConectarAutomatizacion() {
     if (!Application::someoneIsThere()) return;
     PuertasTrabajo.MostrarProceso = mostrarProceso;
-    PuertasTrabajo.EditarEn = editarEn;
+    PuertasTrabajo.EditarEn = Espera_Mostrar;
 }
