@@ -90,7 +90,7 @@ TEST_F(Jornada, WhatIsCutOffOrRefusedIsNoSuccess) {
 }
 
 TEST_F(Jornada, TheSampleShopIsTakenWhole) {
-    QFile::copy(SAMPLES "/global.dat", path("global.dat"));
+    QFile::copy(SAMPLES "/shop/global.dat", path("global.dat"));
     EXPECT_EQ(run("TesselQN", {"/01GLOBAL"}), 0);
     EXPECT_EQ(enTienda("select count(*) from articulo"), "42");
     EXPECT_EQ(enTienda("select trim(des_plu1),euros,codi_pes,codi_fam from articulo where codigo=104"),

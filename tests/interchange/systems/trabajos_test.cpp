@@ -38,7 +38,7 @@ class Sistemas : public OnSmallDisk, public WithPrograms {
 
 TEST_F(Sistemas, TheScalesOwnListChangesNoPriceSaleFormOrVatType) {
     EXPECT_EQ(trabajo("/QVX-SAMPLE"), 1);
-    copyFile(SAMPLES "/global.dat", path("global.dat"));
+    copyFile(SAMPLES "/shop/global.dat", path("global.dat"));
     ASSERT_EQ(trabajo("/01GLOBAL2"), 0);
     const QString articulos = "select codigo,euros,codi_pes,tipo_iva from articulo order by codigo";
     const QString antes = enTienda(articulos);
