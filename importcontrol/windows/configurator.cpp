@@ -137,6 +137,8 @@ void frmconfigurator::add() {
     if (!extra) return;
     edited.add({type.text(), description.text(), first, last, *extra});
     showFields();
+    const auto added = std::ranges::find(edited.fields, first, &LayoutField::start);
+    list.scrollTo(list.model()->index(int(added - edited.fields.begin()), 0));
 }
 
 void frmconfigurator::remove() {

@@ -49,6 +49,16 @@ TEST_F(ImportWindows, TheEditorWritesALayoutInTheOrderOfItsColumns) {
                            "\"MOS\",\"Mostrador\",11,12,0", "\"TXT\",\"Texto\",13,37,3"}));
 }
 
+TEST_F(ImportWindows, TheEditorShowsTheFieldJustAdded) {
+    edit("art.dat", [&](frmconfigurator& editor) {
+        for (const char* place : {"1", "2", "3", "4", "5", "6", "7", "8", "9", "10", "11", "12", "13", "14"})
+            add(editor, "COD", place, place);
+        const RowsBox& list = editor.get<RowsBox>("Lista");
+        EXPECT_TRUE(list.viewport()->rect().intersects(list.visualRect(list.model()->index(13, 0))));
+        click(editor.button("cmdcancelar"));
+    });
+}
+
 TEST_F(ImportWindows, TheEditorKeepsWhatItDoesNotShowAndStaysInItsFolder) {
     makeFolder(path("etc"));
     replaceTextLines(path("etc/a.fia"),
