@@ -89,9 +89,12 @@ void ImportarFicheroDeTienda() { Marcas.EnlaceCorvane ? importarBalCorvane() : i
 
 void ImportarFicheroSoltado(const QString& ruta) {
     if (!ruta.isEmpty() && !ComprobarPermiso(DerechoImportar)) return;
-    const SistemaOcupado ocupado;
     if (isPlainFile(ruta)) {
-        const auto resultado = sinPrincipal([&] { return ImportarSoltado(ruta); });
+        const auto resultado = sinPrincipal([&] {
+            const SistemaOcupado
+                ocupado;  // not over the boxes, which would hold the cycle and its end of day
+            return ImportarSoltado(ruta);
+        });
         if (!resultado)
             showMessage(LeerTextoIdioma(Txt::FicheroSinConfiguracion), Icon::Critical);
         else if (resultado->Exito == ImportFallida || resultado->Exito == ImportDatosErroneos)
