@@ -11,6 +11,7 @@
 #include "core/state/ventana.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
+#include "platform/link/giveup.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
@@ -98,6 +99,7 @@ void Ciclo::trabajar(Fase fase, const std::function<void()>& trabajo) {
         const QScopedValueRollback detenible(Estado.PasadaEnCurso, fase == Fase::Pasada);
         const QScopedValueRollback oculto(Estado.MonitorOculto, true);
         runUnattended("Ciclo", trabajo);
+        giveUpWaits(false);  // the stop button's
     }
     atenderEsperas();
 }

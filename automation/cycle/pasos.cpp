@@ -18,6 +18,7 @@
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/link/giveup.h"
 #include "platform/process/program.h"
 #include "scale/capture/capturas.h"
 #include "scale/files/ftp.h"
@@ -46,6 +47,7 @@ QList<Fallo> ejecutar(const std::vector<Paso>& pasos) {
         Estado.DetenerComunicacion = false;
         const QString nombre = paso.nombre.text();
         if (const auto causa = runUnattended(nombre, paso.hacer)) fallos.append({nombre, *causa});
+        giveUpWaits(false);  // a stop button's; a stopped pass begins no other step
     }
     return fallos;
 }

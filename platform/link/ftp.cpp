@@ -2,12 +2,14 @@
 
 #include <curl/curl.h>
 
+#include <QElapsedTimer>
 #include <QFile>
 #include <memory>
 
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/link/giveup.h"
 #include "platform/link/ping.h"
 #include "platform/pump/pump.h"
 #include "platform/text/codepage.h"
@@ -50,6 +52,10 @@ size_t fromFile(char* bytes, size_t size, size_t count, void* file) {
 
 int seekFile(void* file, curl_off_t offset, int) {
     return static_cast<QIODevice*>(file)->seek(offset) ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
+}
+
+int isGivenUp(void* since, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return waitIsGivenUp(static_cast<QElapsedTimer*>(since)->elapsed());
 }
 
 }  // namespace
@@ -99,7 +105,13 @@ void FtpLink::prepare(const QString& remoteName) {
 
 bool FtpLink::perform() {
     busy = true;
+    QElapsedTimer since;
+    since.start();
+    curl_easy_setopt(session, CURLOPT_XFERINFOFUNCTION, isGivenUp);
+    curl_easy_setopt(session, CURLOPT_XFERINFODATA, &since);
+    curl_easy_setopt(session, CURLOPT_NOPROGRESS, 0L);
     const CURLcode code = inWorker([this] { return curl_easy_perform(session); });
+    curl_easy_setopt(session, CURLOPT_NOPROGRESS, 1L);
     busy = false;
     reason = code == CURLE_OK ? "" : curl_easy_strerror(code);
     if (code != CURLE_OK && std::find(std::begin(refusals), std::end(refusals), code) == std::end(refusals))

@@ -14,6 +14,7 @@
 #include <optional>
 
 #include "platform/files/paths.h"
+#include "platform/link/giveup.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -66,9 +67,9 @@ class EchoSocket {
             return false;
         QElapsedTimer clock;
         clock.start();
-        for (qint64 left = waitMilliseconds; left > 0; left = waitMilliseconds - clock.elapsed()) {
+        while (!clock.hasExpired(waitMilliseconds) && !waitIsGivenUp(clock.elapsed())) {
             pollfd ready{descriptor, POLLIN, 0};
-            if (poll(&ready, 1, int(left)) > 0 && isReplyTo(echo)) return true;
+            if (poll(&ready, 1, 50) > 0 && isReplyTo(echo)) return true;
         }
         return false;
     }
@@ -110,7 +111,8 @@ bool ComprobarPing(const QString& host) {
     const in_addr address{inet_addr(plainAddress(host).toLatin1().constData())};
     if (address.s_addr == INADDR_NONE) return true;
     if (address.s_addr == INADDR_ANY) return false;  // an address not set; the system would ask this machine
-    for (int i = 0; i < tries; ++i) {
+    // Given up, it is not even tried: whoever connects again after a failure would wait anew.
+    for (int i = 0; i < tries && !waitIsGivenUp(waitMilliseconds); ++i) {
         const bool reached = inWorker([&] {
             const EchoSocket socket;
             return !socket.isOpen() || socket.answers(address);

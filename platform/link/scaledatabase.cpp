@@ -6,6 +6,7 @@
 #include <QElapsedTimer>
 #include <QScopeGuard>
 
+#include "platform/link/giveup.h"
 #include "platform/link/keepalive.h"
 #include "platform/pump/pump.h"
 #include "platform/text/codepage.h"
@@ -14,6 +15,16 @@ namespace {
 
 constexpr qsizetype keptStatements = 200;
 constexpr int leastPatience = 2000;  // milliseconds
+
+// Which of the things that the library waits for has happened within a moment; 0: none.
+int look(MYSQL* server, int awaited) {
+    pollfd link{mysql_get_socket(server), 0, 0};
+    if (awaited & MYSQL_WAIT_READ) link.events |= POLLIN;
+    if (awaited & MYSQL_WAIT_WRITE) link.events |= POLLOUT;
+    if (poll(&link, 1, 20) <= 0) return 0;
+    return awaited & ((link.revents & ~POLLOUT ? MYSQL_WAIT_READ : 0) |
+                      (link.revents & ~POLLIN ? MYSQL_WAIT_WRITE : 0));
+}
 
 MYSQL* connect(const ServerAddress& address) {
     MYSQL* server = mysql_init(nullptr);
@@ -25,9 +36,21 @@ MYSQL* connect(const ServerAddress& address) {
     const unsigned tcp = MYSQL_PROTOCOL_TCP;
     mysql_options(server, MYSQL_OPT_PROTOCOL, &tcp);
     mysql_options(server, MYSQL_OPT_NONBLOCK, nullptr);
-    if (mysql_real_connect(server, address.host.toUtf8().constData(), address.user.toUtf8().constData(),
-                           address.password.toUtf8().constData(), address.database.toUtf8().constData(),
-                           unsigned(address.port), nullptr, CLIENT_FOUND_ROWS)) {
+    const QByteArray host = address.host.toUtf8(), user = address.user.toUtf8(),
+                     password = address.password.toUtf8(), database = address.database.toUtf8();
+    MYSQL* connected = nullptr;
+    int awaited =
+        mysql_real_connect_start(&connected, server, host.constData(), user.constData(), password.constData(),
+                                 database.constData(), unsigned(address.port), nullptr, CLIENT_FOUND_ROWS);
+    QElapsedTimer since;
+    for (since.start(); awaited != 0;) {
+        const int happened = look(server, awaited);
+        if (!happened && !since.hasExpired(address.seconds * 1000) && !waitIsGivenUp(since.elapsed()))
+            continue;
+        awaited = mysql_real_connect_cont(&connected, server, happened ? happened : MYSQL_WAIT_TIMEOUT);
+        since.restart();
+    }
+    if (connected) {
         keepAlive(mysql_get_socket(server));
         return server;
     }
@@ -136,21 +159,13 @@ void ScaleDatabase::finish(MYSQL_STMT* statement, Start start, Continue proceed,
     QElapsedTimer since;
     since.start();
     while (awaited != 0) {
-        pollfd link{mysql_get_socket(statement->mysql), 0, 0};
-        if (awaited & MYSQL_WAIT_READ) link.events |= POLLIN;
-        if (awaited & MYSQL_WAIT_WRITE) link.events |= POLLOUT;
-        int happened = 0;
-        if (poll(&link, 1, 20) > 0) {
-            if (link.revents & ~POLLOUT) happened |= MYSQL_WAIT_READ;
-            if (link.revents & ~POLLIN) happened |= MYSQL_WAIT_WRITE;
-            happened &= awaited;
-        } else if (since.elapsed() >= (hurry || closing ? leastPatience : patience)) {
-            happened = MYSQL_WAIT_TIMEOUT;
-        } else {
+        const int happened = look(statement->mysql, awaited);
+        if (!happened && since.elapsed() < (hurry || closing ? leastPatience : patience) &&
+            !waitIsGivenUp(since.elapsed())) {
             HacerEventos();
             continue;
         }
-        awaited = proceed(&failed, statement, happened);
+        awaited = proceed(&failed, statement, happened ? happened : MYSQL_WAIT_TIMEOUT);
         since.restart();
     }
     if (failed != 0) throw lastError(statement);

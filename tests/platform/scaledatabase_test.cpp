@@ -4,6 +4,7 @@
 
 #include <QElapsedTimer>
 
+#include "platform/link/giveup.h"
 #include "tests/support/scale.h"
 #include "tests/support/text.h"
 
@@ -110,6 +111,19 @@ TEST(ScaleDatabase, WaitsNoLongerThanTold) {
     EXPECT_NE(errorOf([&] { db.query("select 1"); }), 0);
     atScale({"bench", "resume", "db"});
     EXPECT_LT(clock.elapsed(), 10'000);
+}
+
+TEST(ScaleDatabase, AStopEndsTheWaitForAHungServer) {
+    ScaleDatabase db;
+    ServerAddress patient = scale;
+    patient.seconds = patient.answerSeconds = 3600;
+    db.open(patient);
+    atScale({"bench", "pause", "db"});
+    giveUpWaits(true);
+    EXPECT_NE(errorOf([&] { db.query("select 1"); }), 0);
+    EXPECT_NE(errorOf([&] { db.open(patient); }), 0);
+    giveUpWaits(false);
+    atScale({"bench", "resume", "db"});
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/link/giveup.h"
 #include "scale/collect/borrado.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
@@ -43,6 +44,7 @@ void ReiniciarBalanza() {
 
 void PararOReanudarCiclo() {
     Estado.CicloDetenido = !Estado.CicloDetenido;
+    giveUpWaits(Estado.PasadaDetenida());
     if (!Estado.CicloDetenido) {
         BloquearMenues();
         Temporizadores.timetqt.Encender();
@@ -62,5 +64,7 @@ void PararOReanudarCiclo() {
 void CancelarImportacion() {
     constexpr int importando = 1, enviando = 2;
     if (Estado.EstadoImportacion == importando) ControlImportQN::CancelarImportacion();
-    if (Estado.EstadoImportacion == enviando) Estado.ErrorComunicacion = 1;
+    if (Estado.EstadoImportacion != enviando) return;
+    Estado.ErrorComunicacion = 1;
+    giveUpWaits(Estado.PasadaEnCurso);
 }
