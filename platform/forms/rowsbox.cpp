@@ -123,6 +123,7 @@ void RowsBox::setRows(int count, Cells cells) {
         if (rows->columns[i].width == 0) resizeColumnToContents(i);
     wideColumnNeeds = columnWidth(wideColumn);
     shareRoom();
+    updateGeometries();  // else a scroll that follows at once stops where the earlier rows ended
     if (hadCurrent) emit rowChanged(-1);
 }
 

@@ -54,7 +54,7 @@ TEST_F(ImportWindows, TheEditorShowsTheFieldJustAdded) {
         for (const char* place : {"1", "2", "3", "4", "5", "6", "7", "8", "9", "10", "11", "12", "13", "14"})
             add(editor, "COD", place, place);
         const RowsBox& list = editor.get<RowsBox>("Lista");
-        EXPECT_TRUE(list.viewport()->rect().intersects(list.visualRect(list.model()->index(13, 0))));
+        EXPECT_LT(list.visualRect(list.model()->index(13, 0)).bottom(), list.viewport()->height());
         click(editor.button("cmdcancelar"));
     });
 }
