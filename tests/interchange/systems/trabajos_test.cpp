@@ -132,7 +132,7 @@ TEST_F(Sistemas, WhatIsSoldStandsOnceInTheTicketFiles) {
     EXPECT_EQ(QString::number(centimos), enTienda("select sum(round(importe*100)) from cabecera"));
     EXPECT_EQ(QString::number(lineas),
               enTienda("select count(*) from tickets where lincan='0' and amount<>0"));
-    EXPECT_EQ(trabajo("/00BL020326020326"), 0);
+    EXPECT_EQ(trabajo("/01BL020326020326"), 0);
     EXPECT_GT(readText(salida + "/rx.txt").count("020326\r\n"), 0);
 }
 
