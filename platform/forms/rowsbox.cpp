@@ -9,7 +9,20 @@
 
 class RowsBox::Model : public QAbstractTableModel {
   public:
-    explicit Model(RowsBox& box) : QAbstractTableModel(&box), box(box) {}
+    explicit Model(RowsBox& box) : QAbstractTableModel(&box), box(box) { box.installEventFilter(this); }
+
+    // The captions of another language may need wider columns.
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() != QEvent::LanguageChange || columns.isEmpty()) return false;
+        emit headerDataChanged(Qt::Horizontal, 0, int(columns.size()) - 1);
+        for (int i = 0; i < columns.size(); ++i) {
+            const int needed = box.horizontalHeader()->sectionSizeHint(i);
+            if (i == box.wideColumn) box.wideColumnNeeds = std::max(box.wideColumnNeeds, needed);
+            if (needed > box.columnWidth(i)) box.setColumnWidth(i, needed);
+        }
+        box.shareRoom();
+        return false;
+    }
 
     void take(QList<Column> newColumns, int newCount, Cells newCells) {
         beginResetModel();

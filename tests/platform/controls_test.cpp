@@ -233,6 +233,19 @@ TEST_F(Boxes, AListReadsOnlyWhatIsSeen) {
     EXPECT_EQ(log.logged.size(), 1);
 }
 
+TEST_F(Boxes, AListWidensItsColumnsForAnotherLanguage) {
+    auto& list = add<RowsBox>();
+    captionSource() = [](TextId) { return QString("Peso"); };
+    list.setColumns({{TextId{1}, 600}, {"Name"}});
+    open();
+    const QString longer = "Storniertes Gewicht";
+    captionSource() = [&](TextId) { return longer; };
+    QEvent change(QEvent::LanguageChange);
+    QApplication::sendEvent(&window, &change);
+    EXPECT_GT(list.columnWidth(0), list.fontMetrics().horizontalAdvance(longer));
+    captionSource() = [](TextId) { return QString(); };
+}
+
 TEST_F(Boxes, APopupMenuLeavesTheChoiceAndRunsItsEntry) {
     auto& list = add<ListBox>();
     list.addItems({"a", "b"});
