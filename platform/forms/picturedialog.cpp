@@ -2,24 +2,50 @@
 
 #include <QFileDialog>
 #include <QFileIconProvider>
+#include <QIconEngine>
 #include <QImageReader>
 #include <QListView>
+#include <optional>
 
 namespace {
 
 constexpr QSize thumbnail(96, 96);
 
-// Called in the dialog's own thread, file by file, so a full folder opens at once.
-class Thumbnails : public QFileIconProvider {
+// The dialog asks for the icons of all files of a folder at once, so a picture is read only when it is seen.
+class Thumbnail : public QIconEngine {
   public:
-    QIcon icon(const QFileInfo& file) const override {
-        if (!file.isFile()) return QFileIconProvider::icon(file);
-        QImageReader reader(file.filePath());
+    explicit Thumbnail(QString file) : file(std::move(file)) {}
+
+    QIconEngine* clone() const override { return new Thumbnail(file); }
+
+    void paint(QPainter* painter, const QRect& place, QIcon::Mode, QIcon::State) override {
+        if (!picture) picture = read();
+        picture->paint(painter, place);
+    }
+
+    QPixmap pixmap(const QSize& size, QIcon::Mode, QIcon::State) override {
+        if (!picture) picture = read();
+        return picture->pixmap(size);
+    }
+
+  private:
+    QIcon read() const {
+        QImageReader reader(file);
         const QSize size = reader.size();
         if (size.width() > thumbnail.width() || size.height() > thumbnail.height())
             reader.setScaledSize(size.scaled(thumbnail, Qt::KeepAspectRatio));
         const QImage image = reader.read();
-        return image.isNull() ? QFileIconProvider::icon(file) : QIcon(QPixmap::fromImage(image));
+        return image.isNull() ? QFileIconProvider().icon(QFileIconProvider::File) : QPixmap::fromImage(image);
+    }
+
+    QString file;
+    std::optional<QIcon> picture;
+};
+
+class Thumbnails : public QFileIconProvider {
+  public:
+    QIcon icon(const QFileInfo& file) const override {
+        return file.isFile() ? QIcon(new Thumbnail(file.filePath())) : QFileIconProvider::icon(file);
     }
 };
 
