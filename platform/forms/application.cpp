@@ -4,12 +4,15 @@
 #include <unistd.h>
 
 #include <QFont>
+#include <QPainter>
 #include <QPalette>
-#include <QStyleFactory>
+#include <QProxyStyle>
 
 #include "platform/doors/doors.h"
 
 namespace {
+
+constexpr QRgb accent = 0x0C51B3;  // the blue of the header picture
 
 // Without a display the windows exist, but nowhere.
 int& withChosenScreen(int& count) {
@@ -35,8 +38,8 @@ QPalette calmPalette() {
         {QPalette::AlternateBase, 0xF0F4F7},
         {QPalette::Button, 0xE6EAED},
         {QPalette::ButtonText, ink},
-        {QPalette::Highlight, 0x0C51B3},  // the blue of the header picture
-        {QPalette::Link, 0x0C51B3},
+        {QPalette::Highlight, accent},
+        {QPalette::Link, accent},
         {QPalette::HighlightedText, 0xFFFFFF},
         {QPalette::PlaceholderText, 0x8A959E},
     };
@@ -50,6 +53,52 @@ QPalette calmPalette() {
     return palette;
 }
 
+QIcon roundSign(QRgb colour, const QString& sign) {
+    QPixmap picture(64, 64);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor(colour));
+    painter.drawEllipse(picture.rect());
+    QFont letters = QApplication::font();
+    letters.setPixelSize(44);
+    letters.setBold(true);
+    painter.setFont(letters);
+    painter.setPen(Qt::white);
+    painter.drawText(picture.rect(), Qt::AlignCenter, sign);
+    painter.end();
+    return picture;
+}
+
+// Qt's own boxes and dialogs look like the program's windows: plain buttons, and signs in its colours.
+class CalmStyle : public QProxyStyle {
+  public:
+    CalmStyle() : QProxyStyle("Fusion") {}
+
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                  QStyleHintReturn* more) const override {
+        if (hint == SH_DialogButtonBox_ButtonsHaveIcons) return false;
+        return QProxyStyle::styleHint(hint, option, widget, more);
+    }
+
+    QIcon standardIcon(StandardPixmap which, const QStyleOption* option,
+                       const QWidget* widget) const override {
+        switch (which) {
+            case SP_MessageBoxInformation:
+                return roundSign(accent, "i");
+            case SP_MessageBoxQuestion:
+                return roundSign(accent, "?");
+            case SP_MessageBoxWarning:
+                return roundSign(0xD98200, "!");
+            case SP_MessageBoxCritical:
+                return roundSign(0xB3261E, "×");
+            default:
+                return QProxyStyle::standardIcon(which, option, widget);
+        }
+    }
+};
+
 }  // namespace
 
 Application::Application(int& count, char** arguments) : QApplication(withChosenScreen(count), arguments) {
@@ -58,7 +107,7 @@ Application::Application(int& count, char** arguments) : QApplication(withChosen
 }
 
 void Application::applyLook() {
-    setStyle(QStyleFactory::create("Fusion"));
+    setStyle(new CalmStyle);
     setPalette(calmPalette());
     QFont letters("Liberation Sans");
     letters.setPixelSize(13);

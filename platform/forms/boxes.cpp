@@ -37,6 +37,8 @@ Answer showBox(const Message& message) {
     box.setWindowTitle(message.title.isEmpty() ? QApplication::applicationDisplayName() : message.title);
     box.setText(message.text);
     box.setIcon(boxIcons[int(message.icon)]);
+    // Beside few words the title would be cut.
+    box.setStyleSheet("#qt_msgbox_label { min-width: 220px }");
     Answer last = message.preset;
     for (const BoxButton& line : boxButtons) {
         if (line.set != message.buttons) continue;

@@ -21,6 +21,8 @@ WindowTable table() {
 Form1::Form1() : Window(table()) {
     setWindowFlags(Qt::Tool | Qt::FramelessWindowHint);
     setAttribute(Qt::WA_ShowWithoutActivating);
+    // One strip: the box doesn't stand in the middle of the window.
+    setStyleSheet("Form1, QLineEdit { background: palette(highlight); color: white; border: none }");
 }
 
 void Form1::mostrar(const QString& texto) {
