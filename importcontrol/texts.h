@@ -41,6 +41,13 @@ enum class TxtImport {
     NoInsertable = 795,
     TipoLetra = 893,
     Campo = 916,
+    // The layout editor's own.
+    ElijaFichero = 2600,
+    EditeFichero,
+    AyudaDescripcion,
+    AyudaInicio,
+    AyudaFin,
+    PosicionesNumericas,
 };
 
 // In the language of the setting Idioma.

@@ -59,21 +59,19 @@ WindowTable table() {
         .name = "frmconfigurator",
         .title = TextoImport(Configuracion),
         .body = column({
-            note("Label6", "Elija el fichero de importación y pulse \"Editar\"").bold(),
+            note("Label6", TextoImport(ElijaFichero)).bold(),
             row({label("Label1", TextoImport(Nombre)), text("txtfichero").grows(),
                  button("cmdeditar", TextoImport(Configurar), {.standard = true}),
                  check("ChkBalenv", TextoImport(AmbosSistemas)).hidden()}),
             line(),
             panel("Campos", column({
-                                row({label("Label2", spanishOr(TextoImport(TxtImport::Campo), "")),
+                                row({label("Label2", TextoImport(TxtImport::Campo)),
                                      combo("cmbtipo", {.characters = 9, .entries = codes}),
-                                     text("txtdescripcion")
-                                         .grows()
-                                         .tip("Inserte aquí una descripción del contenido del campo")}),
+                                     text("txtdescripcion").grows().tip(TextoImport(AyudaDescripcion))}),
                                 row({label("Label4", TextoImport(Inicio)),
-                                     text("txtinicio", place).tip("Posición inicial, contando desde 1"),
+                                     text("txtinicio", place).tip(TextoImport(AyudaInicio)),
                                      label("Label3", TextoImport(Fin)),
-                                     text("txtfin", place).tip("Posición final, contando desde 1 "), space(),
+                                     text("txtfin", place).tip(TextoImport(AyudaFin)), space(),
                                      button("cmdnuevo", TextoImport(Anadir)),
                                      button("cmdborrar", TextoImport(Borrar))}),
                                 rows("Lista",
@@ -93,7 +91,6 @@ WindowTable table() {
 }  // namespace
 
 frmconfigurator::frmconfigurator() : Editor(table(), Band::Low) {
-    if (EstadoImport.Ajustes.Idioma != 0) help.hide();
     on(editButton, [this] { edit(); });
     on(type, [this] {
         if (const FieldCode* code = findFieldCode(type.text())) description.setText(code->describe());
@@ -118,7 +115,7 @@ void frmconfigurator::edit() {
     goTo(type);
     fileBox.setEnabled(false);
     editButton.setEnabled(false);
-    setCaption(help, "Edite el contenido del fichero, y pulse 'Aceptar' para guardar");
+    setCaption(help, TextoImport(EditeFichero));
     bothSystems.setChecked(edited.bothSystems);
     showFields();
     if (list.count() > 0) list.chooseRow(list.count() - 1);
@@ -127,7 +124,7 @@ void frmconfigurator::edit() {
 void frmconfigurator::add() {
     if (type.currentIndex() < 0) return;
     const auto from = regionalNumber(start.text()), to = regionalNumber(end.text());
-    if (!from || !to) return refuse("Inicio y Fin deben ser numéricos");
+    if (!from || !to) return refuse(TextoImport(PosicionesNumericas));
     const int first = int(roundHalfEven(*from)), last = int(roundHalfEven(*to));
     if (last < first)
         return refuse(
