@@ -10,6 +10,7 @@
 #include "core/start/fin.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/settings.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -45,8 +46,9 @@ WindowTable table() {
             line(),
             row({list("LstUsuarios", {.characters = 16, .entries = {Txt::UsuarioNuevo}}), user.grows()}),
         }),
-        .buttons = {button("CmdAnadir", Txt::Anadir), button("CmdModificar", Txt::Modificar),
-                    button("CmdBorrar", Txt::Borrar), closeButton("CmdSalir", Txt::Salir)},
+        .buttons = {widget<ResultLine>("LblInfo").grows(), button("CmdAnadir", Txt::Anadir),
+                    button("CmdModificar", Txt::Modificar), button("CmdBorrar", Txt::Borrar),
+                    closeButton("CmdSalir", Txt::Salir)},
     };
 }
 
@@ -103,16 +105,18 @@ void FrmSeguridad::load() {
     attempt([this] { listUsers(Administrador); });  // users can be switched off without their file
 }
 
+bool FrmSeguridad::endsProgram() const { return usersOn.isChecked() != former && !Estado.ModoMultitienda; }
+
 void FrmSeguridad::unloading(CloseReason) {
-    if (usersOn.isChecked() != former && !Estado.ModoMultitienda) FinalizarPrograma(false);
+    if (endsProgram()) FinalizarPrograma(false);
 }
 
 void FrmSeguridad::switchUsers() {
     Parametros.UsuariosActivos = usersOn.isChecked();
     if (!Estado.ModoMultitienda) GuardarParametros();
-    showMessage(
-        LeerTextoIdioma(Parametros.UsuariosActivos ? Txt::UsuariosActivados : Txt::UsuariosDesactivados),
-        Icon::Information);
+    Caption news = Parametros.UsuariosActivos ? Txt::UsuariosActivados : Txt::UsuariosDesactivados;
+    if (endsProgram()) news = news + "\n" + Txt::ProgramaTerminaAlSalir;
+    showMessage(news.text(), Icon::Information);
 }
 
 void FrmSeguridad::listUsers(const QString& chosen) {
@@ -128,6 +132,7 @@ void FrmSeguridad::listUsers(const QString& chosen) {
 Usuario FrmSeguridad::chosenUser() const { return users.value(userList.currentRow() - 1); }
 
 void FrmSeguridad::showUser() {
+    result.clear();
     user = chosenUser();
     user.Clave.clear();
     fields.show();
@@ -146,12 +151,17 @@ void FrmSeguridad::save(const QString& formerName) {
     fields.read();
     for (int row = 0; const LineaDerecho& right : DerechosUsuario())
         if (rightList.isTicked(row++)) user.Derechos[right.derecho / 8] |= 1 << (right.derecho % 8);
-    if (!told(GuardarUsuario(user, formerName))) listUsers(user.Nombre.trimmed().toLower());
+    result.clear();
+    if (told(GuardarUsuario(user, formerName))) return;
+    listUsers(user.Nombre.trimmed().toLower());
+    result.done(formerName.isEmpty() ? Txt::DatoGuardado : Txt::DatoModificado);
 }
 
 void FrmSeguridad::remove() {
     const QString chosen = chosenUser().Nombre;
     const Caption question = withoutAccessKey(Txt::Borrar) + " : " + chosen + "\n" + Txt::DeseaContinuar;
     if (chosen != Administrador && !askYesNo(question.text(), Icon::Question, false)) return;
-    if (!told(BorrarUsuario(chosen))) listUsers(Administrador);
+    if (told(BorrarUsuario(chosen))) return;
+    listUsers(Administrador);
+    result.done(Txt::DatoBorrado);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/state/estado.h"
 #include "core/window/editor.h"
+#include "core/window/status.h"
 #include "platform/forms/fields.h"
 
 // Users, what each may do, and whether they are asked for at all.
@@ -14,6 +15,7 @@ class FrmSeguridad : public Editor {
     void unloading(CloseReason reason) override;
 
   private:
+    bool endsProgram() const;
     void switchUsers();
     void listUsers(const QString& chosen);
     void showUser();
@@ -23,6 +25,7 @@ class FrmSeguridad : public Editor {
 
     CheckBox& usersOn = check("ChkSeguridad");
     Label& firstPasswordNote = label("LblClaveInicial");
+    ResultLine& result = get<ResultLine>("LblInfo");
     ListBox& userList = get<ListBox>("LstUsuarios");
     TextBox& name = text("TxtNombre");
     TextBox& password = text("TxtClave");

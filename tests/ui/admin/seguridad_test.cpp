@@ -3,6 +3,7 @@
 #include "admin/users/derechos.h"
 #include "admin/users/usuarios.h"
 #include "core/settings/ficheroparametros.h"
+#include "langqn/txt/settings.h"
 #include "platform/files/textfile.h"
 #include "tests/support/languages.h"
 
@@ -57,7 +58,8 @@ TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
 
 TEST_F(Seguridad, SwitchingUsersOnIsStoredAndEndsTheProgram) {
     click(window->check("ChkSeguridad"));
-    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::UsuariosActivados));
+    EXPECT_EQ(person.messages.last().text,
+              (Txt::UsuariosActivados + "\n" + Txt::ProgramaTerminaAlSalir).text());
     Parametros.UsuariosActivos = false;
     LeerParametros();
     EXPECT_TRUE(Parametros.UsuariosActivos);

@@ -43,8 +43,8 @@ WindowTable table() {
                  check("Check1", Txt::Vacuno), button("Command4", Txt::AsignacionFamiliasMostradores)})
                 .hidden(),
         }),
-        .buttons = {button("Command1", Txt::Aceptar), button("Command3", Txt::Borrar).disabled(),
-                    closeButton("Command2", Txt::Salir)},
+        .buttons = {widget<ResultLine>("LblInfo").grows(), button("Command1", Txt::Aceptar),
+                    button("Command3", Txt::Borrar).disabled(), closeButton("Command2", Txt::Salir)},
     };
 }
 
@@ -52,9 +52,7 @@ RecordHabits familyHabits() {
     return {.key = "CmbFamilias",
             .accept = "Command1",
             .remove = "Command3",
-            .added = {},
-            .changed = {},
-            .deleted = {},
+            .result = "LblInfo",
             .keyMissing = Txt::IndiqueCodigoFamilia,
             .keyMissingIcon = Icon::Critical,
             .opensOnFirst = true};

@@ -92,11 +92,14 @@ bool FrmVendedor2::showRecord(int number) {
 RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
     if (seller.codi_ident == unchosen || seller.codi_ident == 0)
         return refuse(Txt::IndiqueMostradorODepartamento, Icon::None, &department);
-    if (seller.tec_vend == unchosen) return refuse({}, Icon::None, &position);
+    if (seller.tec_vend == unchosen) {
+        result.refused(Txt::FaltaAlgunDato + "Posi.");
+        return refuse({}, Icon::None, &position);
+    }
     seller.ident_vend = number;
-    const ResultadoVendedor result = GuardarVendedor(seller, seller.imagen);
-    if (result == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
-    return result == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
+    const ResultadoVendedor stored = GuardarVendedor(seller, seller.imagen);
+    if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
+    return stored == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
 }
 
 RecordEditor::Outcome FrmVendedor2::deleteRecord(int number) {

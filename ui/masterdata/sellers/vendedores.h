@@ -14,6 +14,7 @@ class FrmVendedor2 : public RecordEditor {
     Outcome deleteRecord(int number) override;
 
     ComboBox& department = combo("CmbMostrador");
+    ResultLine& result = get<ResultLine>("LblInfo2");
     ComboBox& position = combo("CmbTecla");
     VendedorLeido seller;
 };
