@@ -1,9 +1,9 @@
-#include "core/start/main.h"
+#include "app/start/main.h"
 
 #include "app/signals.h"
 #include "app/windows.h"
-#include "core/start/areas.h"
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/forms/application.h"

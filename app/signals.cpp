@@ -7,7 +7,7 @@
 #include <QSocketNotifier>
 #include <csignal>
 
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
 #include "core/state/estado.h"
 #include "ui/main/corvane.h"
 

@@ -1,8 +1,8 @@
 #include "app/windows.h"
 
+#include "core/ending/fin.h"
 #include "core/log/log.h"
-#include "core/start/areas.h"
-#include "core/start/fin.h"
+#include "core/state/areas.h"
 #include "core/texts/textos.h"
 #include "core/window/form2.h"
 #include "core/window/header.h"

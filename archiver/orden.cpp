@@ -5,7 +5,7 @@
 #include "archiver/registro.h"
 #include "core/handoff/peticion.h"
 #include "core/settings/lineas.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "database/archive/historico.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"

@@ -9,7 +9,7 @@
 #include "core/state/parametros.h"
 #include "database/archive/historico.h"
 #include "database/archive/tablas.h"
-#include "database/schema/basehistorico.h"
+#include "database/create/basehistorico.h"
 
 namespace {
 

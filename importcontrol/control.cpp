@@ -3,8 +3,8 @@
 #include <QDeadlineTimer>
 #include <stdexcept>
 
-#include "importcontrol/runs/dispatch.h"
-#include "importcontrol/trace.h"
+#include "importcontrol/formats/dispatch.h"
+#include "importcontrol/state/trace.h"
 #include "platform/pump/pump.h"
 
 namespace {

@@ -1,14 +1,7 @@
 #pragma once
 #include <QVariant>
 
-#include "importcontrol/state.h"
-
-// What a run without a user may be told beside the name of its file.
-struct OrdenImport {
-    QString NombreComun;         // of a shop's own version: the name that chooses format and layout
-    bool SinConversion = false;  // the program has written the file itself: no chain's file takes its place
-    Hook<bool()> Detener = answersNo;  // asked between lines
-};
+#include "importcontrol/state/state.h"
 
 // The import control: takes the fixed-width files of the shop's own system into the shop database. The host
 // fills `Ajustes`, calls a method and reads `Exito` until it is no longer ImportEnCurso.

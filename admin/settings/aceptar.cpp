@@ -5,8 +5,8 @@
 
 #include "admin/settings/serie.h"
 #include "core/settings/ficheroparametros.h"
-#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "database/master/equipos.h"
 #include "platform/files/paths.h"

@@ -8,7 +8,7 @@
 #include "admin/users/derechos.h"
 #include "admin/users/ficherousuarios.h"
 #include "core/log/log.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/textfile.h"
 #include "platform/text/codepage.h"

@@ -5,11 +5,11 @@
 
 #include "admin/backup/copias.h"
 #include "automation/cycle/captura.h"
+#include "automation/endofday/findedia.h"
+#include "automation/endofday/plantillas.h"
 #include "core/log/log.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
-#include "interchange/endofday/findedia.h"
-#include "interchange/endofday/plantillas.h"
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/tiquetsrx.h"
 #include "interchange/systems/zerbal.h"

@@ -4,7 +4,7 @@
 #include "automation/jobs/trabajo.h"
 #include "automation/shops/grupo.h"
 #include "core/log/log.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"

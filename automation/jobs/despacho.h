@@ -1,7 +1,7 @@
 #pragma once
 #include <QString>
 
-#include "automation/jobs/resultado.h"
+#include "automation/commands/resultado.h"
 
 // The jobs that a plug-in program or the launcher's start order asks for, with the rights of the current
 // user.

@@ -2,8 +2,8 @@
 #include <QDate>
 #include <QString>
 
-#include "automation/jobs/resultado.h"
-#include "importcontrol/state.h"
+#include "automation/commands/resultado.h"
+#include "importcontrol/state/state.h"
 
 // What a job gets, and what it may lower: an exception and Estado.ErrorComunicacion make it a failure anyway.
 struct Encargo {

@@ -1,7 +1,8 @@
 #include <QRegularExpression>
 
 #include "admin/users/derechos.h"
-#include "automation/jobs/definiciones.h"
+#include "automation/commands/definiciones.h"
+#include "automation/endofday/findedia.h"
 #include "automation/jobs/servicios.h"
 #include "automation/shops/grupo.h"
 #include "core/handoff/auxiliar.h"
@@ -11,7 +12,6 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/master/general.h"
-#include "interchange/endofday/findedia.h"
 #include "interchange/systems/itemscsv.h"
 #include "interchange/systems/tiquetsrx.h"
 #include "interchange/tickets/sdf.h"

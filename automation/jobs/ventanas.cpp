@@ -3,7 +3,7 @@
 #include <QScopedValueRollback>
 
 #include "automation/jobs/puertas.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "interchange/host/anfitrion.h"
 #include "platform/doors/doors.h"

@@ -5,7 +5,7 @@
 
 #include "automation/jobs/despacho.h"
 #include "core/log/log.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

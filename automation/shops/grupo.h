@@ -1,5 +1,5 @@
 #pragma once
-#include "automation/jobs/resultado.h"
+#include "automation/commands/resultado.h"
 
 // Copies the master data of a shop to the others of its group, those of shop 999 to all: whole tables where
 // `transfertable.cfg` lies beside the program, else the changed articles by way of `global.dat`.

@@ -2,7 +2,7 @@
 
 #include <QThread>
 
-#include "automation/jobs/definiciones.h"
+#include "automation/commands/definiciones.h"
 #include "core/log/log.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"

@@ -1,6 +1,6 @@
 // Orders and inventories, from the files that are made of the scales' own.
 #include "auxiliary/listings/listados.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

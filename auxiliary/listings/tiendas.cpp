@@ -2,7 +2,7 @@
 #include <QRegularExpression>
 
 #include "auxiliary/listings/listados.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

@@ -1,13 +1,21 @@
 #include "auxiliary/start/peticion.h"
 
-#include "auxiliary/totals/ngt.h"
+#include "auxiliary/start/estado.h"
 #include "core/settings/lineas.h"
-#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/data/value.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+
+bool FijarCarpetaNgt(const QString& rutaBaseDatos) {
+    QString carpeta = rutaBaseDatos.chopped(fileName(rutaBaseDatos).size());
+    if (carpeta.size() < 3) return false;
+    if (carpeta.right(3).toUpper().replace(u'\\', u'/') == u"/S/") carpeta.chop(2);
+    Auxiliar.CarpetaNgt = carpeta;
+    return true;
+}
 
 PeticionAuxiliar TomarPeticion() {
     const PeticionAuxiliar peticion = LeerPeticion(PeticionOrtalin);

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/start/basetrabajo.h"
+#include "core/shop/basetrabajo.h"
 
 // From the shop, which is only read, into the work database.
 

@@ -26,14 +26,6 @@ void ImprimirCabeceraNgt(LinePrinter& papel, const QStringList& cabecera) {
 
 }  // namespace
 
-bool FijarCarpetaNgt(const QString& rutaBaseDatos) {
-    QString carpeta = rutaBaseDatos.chopped(fileName(rutaBaseDatos).size());
-    if (carpeta.size() < 3) return false;
-    if (carpeta.right(3).toUpper().replace(u'\\', u'/') == u"/S/") carpeta.chop(2);
-    Auxiliar.CarpetaNgt = carpeta;
-    return true;
-}
-
 void IniciarNumeroNgt() {
     try {
         if (!LeerNumeroNgt()) GuardarNumeroNgt(1, 4);

@@ -7,9 +7,6 @@ struct PrinterChoice;
 // The N.G.T. list numbers each day's amount of each counter. Its first number is kept in the file `ngtord`;
 // only the user changes it.
 
-// The shop's folder, also for a month of its history in "S". False: the path names no folder.
-[[nodiscard]] bool FijarCarpetaNgt(const QString& rutaBaseDatos);
-
 // At the start: reads the file or makes it. A failure is logged and leaves the number at 1.
 void IniciarNumeroNgt();
 bool LeerNumeroNgt();  // False: there is no file, and the number is 1

@@ -1,6 +1,6 @@
 #include "auxiliary/windows/frmbackup.h"
 
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
 #include "platform/forms/inputpause.h"

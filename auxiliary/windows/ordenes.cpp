@@ -9,7 +9,7 @@
 #include "auxiliary/windows/frmordenar.h"
 #include "auxiliary/windows/frmtotales.h"
 #include "auxiliary/windows/mostrar.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 

@@ -5,7 +5,7 @@
 
 #include "core/handoff/peticion.h"
 #include "core/log/log.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <climits>
 
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "platform/data/value.h"
 #include "platform/files/pathlines.h"
 #include "platform/files/paths.h"

@@ -1,6 +1,6 @@
 #include "core/log/log.h"
 #include "core/settings/ficheroparametros.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"

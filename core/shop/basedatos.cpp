@@ -3,8 +3,8 @@
 #include <QElapsedTimer>
 #include <QThread>
 
-#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/doors/unattended.h"
 #include "platform/pump/pump.h"

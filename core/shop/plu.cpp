@@ -2,7 +2,7 @@
 
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "platform/doors/doors.h"
 

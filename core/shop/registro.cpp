@@ -1,6 +1,6 @@
 #include "core/shop/registro.h"
 
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "platform/data/database.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
-#include "core/start/fatalerror.h"
 #include "core/state/estado.h"
+#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "database/upgrade/nulos.h"
 #include "platform/doors/doors.h"

@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "importcontrol/texts.h"
+#include "importcontrol/state/texts.h"
 #include "platform/data/value.h"
 
 // The field codes of a layout, in the order in which the editor offers them.

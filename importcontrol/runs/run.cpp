@@ -5,7 +5,7 @@
 #include "core/shop/basedatos.h"
 #include "importcontrol/layout/layout.h"
 #include "importcontrol/layout/values.h"
-#include "importcontrol/texts.h"
+#include "importcontrol/state/texts.h"
 #include "platform/files/barename.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/shop/lotes.h"
-#include "importcontrol/control.h"
 #include "importcontrol/runs/markers.h"
-#include "importcontrol/trace.h"
+#include "importcontrol/state/state.h"
+#include "importcontrol/state/trace.h"
 #include "platform/doors/doors.h"
 
 // The frame of every import: it opens the shop, stores the lines in groups, shows the progress, stops when it

@@ -1,7 +1,7 @@
 #include "importcontrol/windows/configurator.h"
 
 #include "importcontrol/layout/fields.h"
-#include "importcontrol/state.h"
+#include "importcontrol/state/state.h"
 #include "platform/doors/doors.h"
 #include "platform/files/barename.h"
 #include "platform/files/paths.h"

@@ -1,7 +1,7 @@
 #include "importcontrol/windows/connect.h"
 
 #include "core/window/principal.h"
-#include "importcontrol/state.h"
+#include "importcontrol/state/state.h"
 #include "importcontrol/windows/configurator.h"
 #include "importcontrol/windows/importar.h"
 

@@ -2,9 +2,10 @@
 
 #include <QHeaderView>
 
+#include "importcontrol/control.h"
+#include "importcontrol/formats/dispatch.h"
 #include "importcontrol/layout/layout.h"
-#include "importcontrol/runs/dispatch.h"
-#include "importcontrol/texts.h"
+#include "importcontrol/state/texts.h"
 #include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
 

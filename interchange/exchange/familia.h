@@ -1,5 +1,5 @@
 #pragma once
-#include "interchange/exchange/campos.h"
+#include "interchange/fields/campos.h"
 
 // The family line; the export writes it as the import reads it.
 namespace CamposFamilia {

@@ -1,6 +1,6 @@
 #pragma once
-#include "interchange/exchange/campos.h"
 #include "interchange/exchange/formato.h"
+#include "interchange/fields/campos.h"
 #include "platform/data/database.h"
 
 // Long texts that come in several lines, gathered while upper.txt lies beside the program.

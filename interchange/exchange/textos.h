@@ -1,5 +1,5 @@
 #pragma once
-#include "interchange/exchange/campos.h"
+#include "interchange/fields/campos.h"
 
 // Article text lines: the code and ten texts. The letter of the line tells which ten.
 namespace CamposTexto {

@@ -1,5 +1,5 @@
 #pragma once
-#include "importcontrol/state.h"
+#include "importcontrol/state/state.h"
 
 // What several imports come to, from best to worst. Files that weren't there don't count.
 enum class BalanceImport { SinFicheros, Hecho, ConRechazos, Fallido };

@@ -8,7 +8,7 @@
 #include "core/shop/lotes.h"
 #include "core/state/estado.h"
 #include "interchange/exchange/articulo.h"
-#include "interchange/exchange/campos.h"
+#include "interchange/fields/campos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/filewriter.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "interchange/convert/conversion.h"
 #include "interchange/exchange/globaldat.h"
-#include "interchange/systems/conversion.h"
 
 // The article file of the Bal_Corvane shop system. Its tickets go back by tiquetsrx.h.
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "interchange/systems/conversion.h"
+#include "interchange/convert/conversion.h"
 
 // The item list of a scale, or that of the CSV export: `imports/items_to_import.csv`.
 QString FicheroItemsCsv();

@@ -1,5 +1,5 @@
 #pragma once
-#include "importcontrol/state.h"
+#include "importcontrol/state/state.h"
 
 // Copies a file that the user has dropped into the work folder and imports it. Nothing: it has no layout.
 std::optional<ResultadoImport> ImportarSoltado(const QString& ruta);

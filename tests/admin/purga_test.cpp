@@ -1,6 +1,6 @@
 #include "admin/purge/purga.h"
 
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/texts/textos.h"
 #include "platform/files/textfile.h"
 #include "tests/support/content.h"

@@ -1,4 +1,4 @@
-#include "database/schema/basehistorico.h"
+#include "database/create/basehistorico.h"
 #include "platform/data/filecare.h"
 #include "tests/archiver/ventas.h"
 #include "tests/support/benchmark.h"

@@ -1,6 +1,6 @@
 #include "archiver/traspaso.h"
 
-#include "database/schema/basehistorico.h"
+#include "database/create/basehistorico.h"
 #include "platform/data/filecare.h"
 #include "tests/archiver/ventas.h"
 #include "tests/support/bigshop.h"

@@ -1,5 +1,5 @@
-#include "automation/jobs/definiciones.h"
-#include "automation/jobs/resultado.h"
+#include "automation/commands/definiciones.h"
+#include "automation/commands/resultado.h"
 #include "platform/files/textfile.h"
 #include "tests/support/programfolder.h"
 

@@ -2,7 +2,7 @@
 
 #include "automation/jobs/puertas.h"
 #include "automation/plugin/plugin.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"

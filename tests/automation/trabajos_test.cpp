@@ -1,6 +1,6 @@
 #include "admin/users/cuentas.h"
 #include "admin/users/usuarios.h"
-#include "automation/jobs/definiciones.h"
+#include "automation/commands/definiciones.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/trabajo.h"
 #include "core/settings/ficheroparametros.h"

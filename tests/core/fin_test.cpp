@@ -1,4 +1,4 @@
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
 
 #include "core/shop/compactar.h"
 #include "platform/data/database.h"

@@ -1,5 +1,5 @@
 
-#include "database/schema/basevacia.h"
+#include "database/create/basevacia.h"
 #include "database/upgrade/formato.h"
 #include "database/upgrade/nulos.h"
 #include "database/upgrade/transferencia.h"

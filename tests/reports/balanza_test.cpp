@@ -1,5 +1,5 @@
+#include "automation/endofday/findedia.h"
 #include "database/archive/consultada.h"
-#include "interchange/endofday/findedia.h"
 #include "interchange/templates/plantilla.h"
 #include "platform/data/filecare.h"
 #include "platform/link/archive.h"

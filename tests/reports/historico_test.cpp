@@ -3,7 +3,7 @@
 #include <QThread>
 
 #include "archiver/traspaso.h"
-#include "database/schema/basehistorico.h"
+#include "database/create/basehistorico.h"
 #include "platform/data/scan.h"
 #include "reports/history/meses.h"
 #include "tests/reports/mostrador.h"

@@ -5,9 +5,9 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "core/ending/fin.h"
 #include "core/log/log.h"
-#include "core/start/areas.h"
-#include "core/start/fin.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"

@@ -1,7 +1,7 @@
 #include "ui/admin/areas.h"
 
 #include "core/log/log.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/texts/textos.h"
 #include "platform/forms/application.h"
 #include "ui/admin/especial.h"

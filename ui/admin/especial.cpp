@@ -3,7 +3,7 @@
 #include <QApplication>
 
 #include "admin/users/cuentas.h"
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"

@@ -1,7 +1,7 @@
 #include "ui/admin/sql.h"
 
 #include "admin/sql/consola.h"
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "automation/jobs/definiciones.h"
+#include "automation/commands/definiciones.h"
 #include "core/window/editor.h"
 #include "core/window/status.h"
 

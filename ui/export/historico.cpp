@@ -2,10 +2,10 @@
 
 #include <QScopeGuard>
 
+#include "automation/endofday/diapasado.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "core/window/header.h"
-#include "interchange/endofday/diapasado.h"
 #include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
 #include "platform/text/regional.h"

@@ -1,7 +1,7 @@
 #include "ui/main/areas.h"
 
 #include "automation/plugin/plugin.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/forms/application.h"

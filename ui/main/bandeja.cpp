@@ -3,7 +3,7 @@
 #include <QApplication>
 #include <QSystemTrayIcon>
 
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/parametros.h"
 #include "core/window/header.h"
 #include "core/window/principal.h"

@@ -1,9 +1,9 @@
 // The commands that talk to the scales.
+#include "automation/endofday/findedia.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "importcontrol/control.h"
-#include "interchange/endofday/findedia.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

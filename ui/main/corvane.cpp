@@ -3,9 +3,9 @@
 #include <QDropEvent>
 #include <QMimeData>
 
+#include "core/ending/fin.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
-#include "core/start/fin.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"

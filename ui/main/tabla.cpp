@@ -1,7 +1,7 @@
 // All commands of the main window, in the order of its buttons and menus. A new window or service becomes
 // reachable by naming what runs it in its line.
 #include "automation/plugin/plugin.h"
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"

@@ -1,7 +1,7 @@
 #include "ui/settings/areas.h"
 
 #include "admin/settings/servidora.h"
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "platform/forms/application.h"
 #include "ui/settings/configuracion.h"
 

@@ -2,7 +2,7 @@
 
 #include <QScopeGuard>
 
-#include "core/start/areas.h"
+#include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "core/window/selectfolder.h"

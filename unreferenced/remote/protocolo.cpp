@@ -3,7 +3,7 @@
 #include "admin/users/derechos.h"
 #include "admin/users/usuarios.h"
 #include "core/log/log.h"
-#include "core/start/fatalerror.h"
+#include "core/state/fatalerror.h"
 #include "core/state/parametros.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"

@@ -1,6 +1,6 @@
 #include "unreferenced/windows/frmmensajecambio.h"
 
-#include "core/start/fin.h"
+#include "core/ending/fin.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "unreferenced/windows/colours.h"

@@ -3,9 +3,9 @@
 #include <QElapsedTimer>
 #include <QThread>
 
+#include "interchange/convert/farnow.h"
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/brandel.h"
-#include "interchange/systems/farnow.h"
 #include "interchange/systems/itemscsv.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"

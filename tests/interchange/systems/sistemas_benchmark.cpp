@@ -1,5 +1,5 @@
+#include "interchange/convert/farnow.h"
 #include "interchange/systems/balcorvane.h"
-#include "interchange/systems/farnow.h"
 #include "interchange/systems/itemscsv.h"
 #include "interchange/systems/tiquetsrx.h"
 #include "platform/data/filecare.h"

@@ -1,6 +1,6 @@
 #include "ui/export/historico.h"
 
-#include "tests/interchange/endofday/ventas.h"
+#include "tests/automation/endofday/ventas.h"
 #include "tests/ui/export/exportwindow.h"
 
 namespace {

@@ -1,0 +1,83 @@
+#include "automation/endofday/findedia.h"
+
+#include <QFileInfo>
+
+#include "admin/backup/copias.h"
+#include "automation/endofday/plantillas.h"
+#include "core/log/log.h"
+#include "core/state/areas.h"
+#include "core/state/estado.h"
+#include "core/state/fatalerror.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "interchange/totals/totales.h"
+#include "langqn/txt/endofday.h"
+#include "platform/files/paths.h"
+#include "platform/process/program.h"
+#include "scale/collect/borrado.h"
+#include "scale/link/conexion.h"
+#include "scale/link/monitor.h"
+#include "scale/link/sistemassorbel.h"
+
+ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
+    const SistemaOcupado ocupado;
+    QStringList fallidos;
+    std::exception_ptr fatal;
+    const auto paso = [&](const QString& nombre, const std::function<void()>& trabajo) {
+        try {
+            trabajo();
+        } catch (const std::exception& error) {
+            EscribirLog(u"Error en %1: %2"_qs.arg(nombre, QString::fromUtf8(error.what())));
+            fallidos << nombre;
+            if (!fatal && dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
+        }
+    };
+    const QString copia = LeerTextoIdioma(Txt::CopiasSeguridad), guion = "end_day.bat";
+    paso("QB_RecogerTotales", [&] { QB_RecogerTotales(lBorrado); });
+    paso("RefrescarGrafico", Areas.RefrescarGrafico);
+    paso("end_day.ini", [&] { fallidos << ExportarFinDeDia(false, dia); });
+    if (lBorrado && AlguienLeeTotales())
+        paso("totales.dat", [&] { fallidos << EscribirTotalesDat(false, dia, {}).fallidos; });
+    if (Parametros.BackupTrasTotales)
+        paso(copia, [&] {
+            if (Realizar_Backup(false) != CopiaHecha) fallidos << copia;
+        });
+    if (lBorrado)
+        paso(guion, [&] {
+            if (!EjecutarEndDay()) fallidos << guion;
+        });
+    if (fatal) std::rethrow_exception(fatal);
+    return {fallidos};
+}
+
+std::optional<Message> AvisoDeFallidos(const QStringList& fallidos) {
+    if (fallidos.isEmpty()) return {};
+    return Message{LeerTextoIdioma(Txt::NoCompletado) + fallidos.join(", "), Icon::Critical};
+}
+
+bool EjecutarEndDay() {
+    const QString fichero = besideProgram("end_day.bat");
+    if (!isPlainFile(fichero)) return true;
+    const ProgramResult resultado = startProgram(QFileInfo(fichero).isExecutable()
+                                                     ? ProgramCall{fichero, {}, Rutas.RutaTrabajo}
+                                                     : ProgramCall{"/bin/sh", {fichero}, Rutas.RutaTrabajo});
+    EscribirLog(resultado.ok() ? QString("Iniciado " + fichero)
+                               : QString("No se puede iniciar " + resultado.failure));
+    return resultado.ok();
+}
+
+void KILLSRV() {
+    Estado.ErrorComunicacion = 0;
+    Estado.DetenerComunicacion = false;
+    Monitor.PuedeSalir = Monitor.PuedeDetener = true;
+    EscribirLog("función KILLSRV...");
+    LeerSistemas();
+    for (int sistema = 0; sistema < SistemasSorbel.size() && !Estado.DetenerComunicacion; ++sistema) {
+        Switch_mode(700 + sistema);
+        if (Estado.EstadoEnlace == 0) BorrarDatosServidor();
+        CerrarConexionBalanza();
+    }
+    Estado.DetenerComunicacion = false;
+    TerminarMonitor();
+    Monitor.PuedeDetener = false;
+}

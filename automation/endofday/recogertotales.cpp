@@ -1,0 +1,74 @@
+#include "automation/endofday/findedia.h"
+#include "core/log/log.h"
+#include "core/shop/compactar.h"
+#include "core/state/estado.h"
+#include "core/state/fatalerror.h"
+#include "core/state/parametros.h"
+#include "core/texts/textos.h"
+#include "platform/data/error.h"
+#include "platform/files/paths.h"
+#include "scale/collect/borrado.h"
+#include "scale/collect/leetickets.h"
+#include "scale/collect/pedidos.h"
+#include "scale/link/comunicacion.h"
+#include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+// Each pass is a complete one; the later ones take what was sold during the earlier.
+void recogerTiques() {
+    LeeTickets();
+    if (hasMarker("nolabel.txt")) return;
+    for (const char* sinPasada : {"nopre.txt", "nopack.txt"})
+        if (!hasMarker(sinPasada)) LeeTickets();
+}
+
+void recogerPedidos() {
+    if (hasMarker("noinv.txt") || !(Parametros.PedidoEnRecogida || Parametros.PedidoFinDia)) return;
+    for (const auto recoger : {RecogerPedidosSolicitud, RecogerPedidosRecogida, RecogerInventarioStock})
+        if (ComunicacionBalanza::sigue()) recoger();
+}
+
+}  // namespace
+
+void QB_RecogerTotales(bool Final_Dia) {
+    const SistemaOcupado ocupado;
+    Estado.ErrorComunicacion = 0;
+    Estado.DetenerComunicacion = false;
+    Monitor.PuedeSalir = Monitor.PuedeDetener = true;
+    Monitor.QuedanTiques = false;
+    EscribirLog("Qb_RecogerTotales...Conexión");
+    Switch_mode();
+    if (Estado.ErrorComunicacion == 1) {
+        EscribirLog("Error en conexión...");
+        Monitor.PuedeDetener = false;
+        TerminarMonitor();
+        return;
+    }
+    std::exception_ptr fatal;
+    try {
+        recogerTiques();
+        recogerPedidos();
+        if (Final_Dia && Parametros.WeyloBorrarTotales && ComunicacionBalanza::sigue())
+            Capa1A_GA_Erase_totals(Parametros.ReiniciarNumeracion ? 0 : 1, false);
+    } catch (const std::exception& error) {
+        AvisarFallo(errorText(error));
+        const auto* deTienda = dynamic_cast<const DatabaseError*>(&error);
+        EscribirLog(u"Error en RecogerTotales --> Err:%1 Desc.:%2"_qs.arg(deTienda ? deTienda->number : 0)
+                        .arg(QString::fromUtf8(error.what())));
+        if (dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
+    }
+    CerrarConexionBalanza();
+    if (Estado.ErrorComunicacion == 0)
+        Monitor.Error = Monitor.QuedanTiques;  // a later pass has made good what failed
+    Monitor.Texto = LeerTextoIdioma(Txt::FinComunicaciones);
+    Monitor.PuedeDetener = false;
+    if (Final_Dia && !fatal) {
+        Monitor.PuedeSalir = false;
+        CompactarBaseDatos();
+    }
+    TerminarMonitor();
+    if (fatal) std::rethrow_exception(fatal);
+}

@@ -1,0 +1,54 @@
+#include "core/ending/fin.h"
+
+#include <cstdlib>
+
+#include "core/log/log.h"
+#include "core/shop/compactar.h"
+#include "core/state/areas.h"
+#include "core/state/estado.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+
+namespace {
+
+// Whatever fails here, the program ends.
+void attempt(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        EscribirLog(QString("FinalizarPrograma: ") + error.what());
+    }
+}
+
+void removeMarker(const char* name) {
+    attempt([name] { removeFile(besideProgram(name)); });
+}
+
+}  // namespace
+
+void FinalizarPrograma(bool rapido, int estado) {
+    Estado.ErrorComunicacion = 1;
+    Estado.SistemaLibre = false;
+    removeMarker("laststart");
+    removeMarker("tesselrun.txt");
+    attempt(Areas.TrabajoInterrumpido);
+    attempt(Areas.STOPALL);
+    if (!rapido && !Estado.PluginEnCurso) attempt(CompactarBaseDatos);
+    EscribirLineaLog(" Program Finished ************************************");
+    removeMarker("killtessel");
+    TerminarProceso(estado);
+}
+
+void TerminarPorError(const FatalError& error) {
+    const auto [exit, shown, icon] = error.ending;
+    const QString text = QString::fromUtf8(error.what());
+    shown ? showMessage(text, icon) : EscribirLog(text);
+    if (exit != FatalError::Exit::AtOnce) FinalizarPrograma(exit == FatalError::Exit::Quick, 1);
+    attempt(Areas.TrabajoInterrumpido);
+    TerminarProceso(1);
+}
+
+void TerminarProceso(int estado) {
+    AlTerminarProceso(estado);
+    std::_Exit(estado);
+}

@@ -1,0 +1,158 @@
+#include "importcontrol/formats/articlefile.h"
+
+#include "importcontrol/articles/articles.h"
+#include "importcontrol/formats/converters.h"
+#include "importcontrol/formats/dispatch.h"
+#include "importcontrol/formats/layoutline.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+
+using enum Campo;
+
+namespace {
+
+constexpr int wipeCounter = 999, wipeCode = 999999;
+
+class ArticleFile {
+  public:
+    ArticleFile(ImportRun& run, const Layout& layout)
+        : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
+
+    void wipeFirst() {
+        reader.checkCodes();
+        wipe();
+    }
+
+    void take(const QString& line) {
+        if (line.isEmpty()) return;
+        RegArticuloImport record = reader.read(line);
+        if (record.whole(MOS) == wipeCounter && record.whole(COD) == wipeCode) {
+            runWipeConverter(run);
+            wipe();
+        } else if (keyFile || keyOrderFile) {
+            bool taken = true;
+            run.store([&] { taken = keyFile ? storeKeyLine(record) : storeKeyOfArticle(record); });
+            if (!taken) run.countRefused();
+        } else if (!additional && asksDeletion(record)) {
+            remove(line, record);
+        } else {
+            store(line, record);
+        }
+    }
+
+  private:
+    static bool asksDeletion(const RegArticuloImport& record) {
+        if (record.whole(BAJA) == 2) return true;
+        return record.priceFault.isEmpty() && record.number(PRC) == 0 &&
+               trimBlanks(record.text(TXT)).isEmpty();
+    }
+
+    void wipe() {
+        QStringList gone;
+        run.store([&] { gone = BorrarTodo(run.shop); });
+        for (const QString& line : gone) run.list(line);
+    }
+
+    void remove(const QString& line, RegArticuloImport& record) {
+        bool found = false;
+        run.store([&] { found = DarDeBajaArticulo(run, record); });
+        if (found) run.list(listLine(record.whole(COD), record.whole(PLU), "BAJA"));
+        run.logResult(line + " --> 99");
+    }
+
+    void store(const QString& line, RegArticuloImport& record) {
+        ArticleLine article(run, record, additional);
+        bool keyTaken = true;
+        const auto fault = run.tryStore([&] {
+            if (!record.priceFault.isEmpty()) throw LineaErronea(record.priceFault);
+            GrabarArticuloImportado(article);
+            if (!record.given(TLarge)) GrabarLineasTexto2040(article);
+            keyTaken = storeKeyOfArticle(record);
+        });
+        if (fault) {
+            EscribirTraza(run.where() + ": " + *fault);
+            // The row for the report may not hold that number either.
+            run.tryStore([&] { refuseAsBadData(article); });
+        }
+        if (article.outcome != Outcome::NotStored)
+            run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
+        run.logResult(line + " --> " + QString::number(int(article.outcome)) + u' ' +
+                      outcomeText(article.outcome));
+        if (article.refused() || !keyTaken) run.countRefused();
+    }
+
+    // These two tell whether the key was taken.
+    bool storeKeyLine(const RegArticuloImport& record) {
+        const int counter = record.whole(MOS);
+        const RegTeclaImport key{counter,
+                                 std::max(record.whole(GPC), 0),
+                                 std::max(record.whole(JTEC), 0),
+                                 record.whole(TEC),
+                                 record.whole(COD),
+                                 record.whole(PLU),
+                                 counter};
+        if (key.key < 0) return true;
+        return taken(key.key > 0 ? AsignarTecla(key, run.shop) : QuitarTeclas(key, run.shop));
+    }
+
+    bool storeKeyOfArticle(const RegArticuloImport& record) {
+        const RegTeclaImport key{record.whole(MOS), 0, record.whole(JTEC), record.whole(TEC),
+                                 record.whole(COD)};
+        if (key.key > 0 && key.table >= 0) return taken(AsignarTecla(key, run.shop));
+        if (key.key == 0 && key.table == 0 && !run.markers.keepsKeys)
+            return taken(QuitarTeclas(key, run.shop));
+        return true;
+    }
+
+    bool taken(KeyResult result) const {
+        const QString refusal = keyRefusal(result);
+        if (!refusal.isEmpty()) EscribirTraza(run.where() + ": tecla rechazada: " + refusal);
+        return refusal.isEmpty();
+    }
+
+    ImportRun& run;
+    const bool additional = run.name().compare(u"adicional.dat", Qt::CaseInsensitive) == 0;
+    const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
+    const LineReader reader;
+};
+
+template <class Read>
+auto readOrEnd(Read read, const char* trace, ExitoImport status) {
+    try {
+        return read();
+    } catch (const FileError& error) {
+        EscribirTraza(trace);
+        throw RunEnd{status, QString::fromUtf8(error.what())};
+    }
+}
+
+}  // namespace
+
+void ImportarFicheroArticulos(ImportRun& run, bool replacesAll) {
+    const QString& home = run.settings.PathKRW;
+    if (isPlainFile(resolvePath(home, "tolvano.tlv"))) placeMarker(resolvePath(home, "_articus.tmp"));
+    runConverters(run);
+    run.openShop();
+
+    const QString layoutFile = layoutPath(home, run.name());
+    const Layout layout =
+        readOrEnd([&] { return readLayout(layoutFile); }, "Salida por NoExiste1.", ImportSinFormato);
+    EscribirTraza(run.background ? "Estado de Back:True" : "Estado de Back:False");
+    EscribirTraza("Fichero a importar:" + run.path());
+    // Also a file that is refused whole replaces the answer to the last one.
+    if (!run.markers.vendrapix && isPlainFile(run.path())) run.openResultLog();
+    const QStringList lines = readOrEnd([&] { return run.readLines(ImportDatosErroneos); },
+                                        "Salida por NoExiste2.", ImportSinFichero);
+    if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty())
+        throw RunEnd{ImportDatosErroneos,
+                     fault,
+                     {TextoImport(TxtImport::ErrorFormato) + u'\n' + fault, Icon::Critical}};
+
+    ArticleFile file(run, layout);
+    if (replacesAll) file.wipeFirst();
+    run.forEachLine(lines, run.background ? QString() : TextoImport(TxtImport::Linea),
+                    [&](const QString& line) { file.take(line); });
+}
+
+const ImportFormat articleFormat{.read = [](ImportRun& run) { ImportarFicheroArticulos(run); }};

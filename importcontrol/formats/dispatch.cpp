@@ -1,0 +1,55 @@
+#include "importcontrol/formats/dispatch.h"
+
+#include "database/master/carpetas.h"
+#include "importcontrol/state/texts.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/records.h"
+
+namespace {
+
+// Each counter of `plrm.txt` leaves its part of the file in its folder.
+void mergeCounterFiles() {
+    std::optional<QStringList> merged;
+    for (const auto& [counter, folder] : LeerCarpetasMostrador()) {
+        const QString part = resolvePath(folder, "plrm.asc");
+        if (!folder.isEmpty() && isPlainFile(part))
+            merged = merged.value_or(QStringList()) + readTextLines(part);
+    }
+    if (merged) replaceTextLines(besideProgram("plrm.asc"), *merged);
+}
+
+void readMerged(ImportRun& run) {
+    mergeCounterFiles();
+    articleFormat.read(run);
+}
+
+const ImportFormat mergedFormat{.read = readMerged};
+
+const ImportFormat& formatOf(const QString& name) {
+    const auto is = [&](const char* file) {
+        return name.compare(QLatin1String(file), Qt::CaseInsensitive) == 0;
+    };
+    for (const ImportFormat* format :
+         {&tareFormat, &beefFormat, &customerFormat, &bandFormat, &familyFormat, &sellerFormat})
+        if (is(format->file)) return *format;
+    return is("plrm.asc") && hasMarker("plrm.txt") ? mergedFormat : articleFormat;
+}
+
+}  // namespace
+
+void importByName(const ImportRequest& request) {
+    ImportRequest trimmed = request;
+    EstadoImport.Ajustes.Fichero = trimmed.file = trimBlanks(request.file);
+    ImportRun run(trimmed);
+    EscribirTraza(articleFormat.helpText() + "...:" + trimmed.file);
+    if (!request.order.SinConversion && hasMarker("olmera.txt")) return run.execute(chainFormat);
+
+    const ImportFormat& format = formatOf(run.name());
+    if (run.settings.ActivarLog)
+        EscribirTraza(spanishOr("Importando Fichero : ", "Importing file : ") +
+                      (format.file ? format.inTrace : trimmed.file));
+    run.execute(format);
+}
+
+void importFormat(const ImportFormat& format) { ImportRun({format.file}).execute(format); }

@@ -1,0 +1,143 @@
+// Customers, tares, families and sellers.
+#include "core/shop/tienda.h"
+#include "database/master/familias.h"
+#include "importcontrol/formats/dispatch.h"
+#include "importcontrol/formats/places.h"
+#include "importcontrol/layout/values.h"
+#include "platform/files/paths.h"
+#include "platform/text/records.h"
+
+namespace {
+
+template <class Whole>
+Value leading(const QString& text) {
+    return fitted<Whole>(leadingNumber(text));
+}
+
+template <int width = toTheEnd>
+Value trimmed(const QString& text) {
+    return trimBlanks(text).left(width);
+}
+
+// --- Customers ---
+
+Value discount(const QString& text) { return text.size() < 2 ? 0 : leadingNumber(text) / 100; }
+
+constexpr Place customerPlaces[] = {
+    {"cod_cli", 1, 5, leading<qint32>},    {"nom_cli", 6, 100, trimmed},
+    {"data3", 106, 25, trimmed},       // tax number
+    {"data1", 131, 100, trimmed<50>},  // address
+    {"data4", 231, 25, trimmed<20>},   // post code
+    {"adc2", 256, 25, trimmed<20>},    // telephone
+    {"discount", 281, toTheEnd, discount},
+};
+
+void readCustomers(ImportRun& run) {
+    run.needFile();
+    const QStringList lines = run.readLines();
+    run.openShop();
+    EscribirTraza(u"Registros:%1"_qs.arg(lines.size()));
+    storeFixedLines(run, lines, [&](const QString& line) {
+        const Columns columns = readPlaces(customerPlaces, line);
+        Recordset row = run.shop.query("select * from cliente where cod_cli=? order by borrado<>0, rowid",
+                                       {valueOf(columns, "cod_cli")});
+        storeRow(row, columns + Columns{{"borrado", false}, {"factura", false}, {"tran_cli", ""}});
+    });
+}
+
+// --- Tares ---
+
+Value wholeOrNone(const QString& text) {
+    const auto number = regionalNumber(text);
+    return number ? roundHalfEven(*number) : Value();
+}
+
+constexpr Place tarePlaces[] = {
+    {"tipo", 1, 2, wholeOrNone},
+    {"valor", 3, toTheEnd, wholeOrNone},
+};
+
+void readTares(ImportRun& run) {
+    run.needFile();
+    run.openShop();
+    EscribirTraza("Importando Fichero : " + run.path());
+    storeFixedLines(run, run.readLines(), [&](const QString& line) {
+        const Columns columns = readPlaces(tarePlaces, line);
+        const Value type = valueOf(columns, "tipo"), tare = valueOf(columns, "valor");
+        if (type.number() <= 0 || tare.isNull() || tare.number() >= 10000) return;
+        Recordset row = run.shop.query("select * from tipotara where tipo=?", {type});
+        storeRow(row, columns + Columns{{"tran_el", " "}});
+    });
+}
+
+// --- What belongs to a counter and has a picture ---
+
+Value counterCode(const QString& text) {
+    const int counter = fitted<qint16>(leadingNumber(text));
+    if (counter < 0) throw BadValue(text + " no es un mostrador");
+    return counter;
+}
+
+// The columns of each line, with its counter's number on the scales and the picture from that place on.
+void storeByCounter(ImportRun& run, std::span<const Place> places, int picturePlace,
+                    void (*store)(const ImportRun&, Columns)) {
+    run.needFile();
+    run.openShop();
+    QHash<qint64, Value> sections;
+    for (Recordset& counter : run.shop.query("select codi_ident,secc_maqui from seccion where borrado=0"))
+        sections.insert(counter["codi_ident"].whole(), counter["secc_maqui"]);
+    if (sections.isEmpty()) throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
+
+    storeFixedLines(run, run.readLines(), [&](const QString& line) {
+        Columns columns = readPlaces(places, line);
+        columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
+        const QString picture = cutTrimmed(line, picturePlace, toTheEnd);
+        const bool exists = !picture.isEmpty() && (isPlainFile(picture) || hasMarker(picture));
+        if (picture != u"NO IMAGE") columns.append({"imagen", exists ? picture.left(250) : ""});
+        store(run, columns);
+    });
+}
+
+constexpr Place familyPlaces[] = {
+    {"codi_ident", 1, 2, counterCode},
+    {"codi_fam", 3, 3, leading<qint16>},
+    {"txt_fam", 6, 35, trimmed},
+};
+
+void storeFamily(const ImportRun& run, Columns columns) {
+    const Value family = valueOf(columns, "codi_fam");
+    Recordset row = run.shop.query(
+        "select * from fam_code where codi_ident=? and codi_fam=? order by posicion is ?, rowid",
+        {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
+    if (run.markers.positionIsPlu || row.eof())
+        columns.append({"index", run.markers.positionIsPlu ? family : 0});
+    storeRow(row, columns);
+}
+
+constexpr Place sellerPlaces[] = {
+    {"codi_ident", 1, 2, counterCode},    {"ident_vend", 3, 4, leading<qint16>},
+    {"codi_vend", 3, 4, leading<qint16>}, {"nombre", 7, 30, trimmed},
+    {"tec_vend", 37, 2, leading<qint16>},
+};
+
+void storeSeller(const ImportRun& run, Columns columns) {
+    Recordset row = run.shop.query("select * from vendedor where ident_vend=? order by borrado<>0, rowid",
+                                   {valueOf(columns, "ident_vend")});
+    // Without these no scale would offer him.
+    if (row.eof()) columns += Columns{{"dpto", valueOf(columns, "codi_ident")}, {"visible", true}};
+    storeRow(row, columns + Columns{{"tienda", 0},
+                                    {"prog_vend", "*"},
+                                    {"tran_vend", PorEnviar},
+                                    {"borrado", false},
+                                    {"fecha", QDateTime::currentDateTime()}});
+}
+
+}  // namespace
+
+const ImportFormat customerFormat{"clientes.dat", "Clientes.DAT", "CLIENTES.dat", readCustomers};
+const ImportFormat tareFormat{"taras.dat", "TARAS.DAT", "taras.dat", readTares,
+                              "Importando el Fichero. Por favor, espere"};
+const ImportFormat familyFormat{"fampos.dat", "FAMPOS.DAT", "FAMPOS.DAT",
+                                [](ImportRun& run) { storeByCounter(run, familyPlaces, 41, storeFamily); }};
+const ImportFormat sellerFormat{"venpos.dat", "VENPOS.DAT", "VENPOS.DAT",
+                                [](ImportRun& run) { storeByCounter(run, sellerPlaces, 39, storeSeller); }};

@@ -1,0 +1,87 @@
+// The Olmera chain delivers `fart.sec`, with "@" between its fields. It becomes the fixed-width `fart.dat`.
+#include "importcontrol/formats/articlefile.h"
+#include "importcontrol/formats/dispatch.h"
+#include "platform/files/paths.h"
+#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
+
+namespace {
+
+constexpr int descriptionWidth = 25, lineWidth = 47;
+
+// Capitals without accents, one character for one. The chain writes "Ñ" as "@" or "¥".
+QString LimpiarTexto(QString text) {
+    constexpr QStringView from = u"@¥ÁÀÄÉÈËÍÌÏÓÒÖÚÙÜ", to = u"ÑÑAAAEEEIIIOOOUUU";
+    constexpr QStringView kept = u"ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.,<>_-/";
+    for (QChar& character : text) {
+        const QChar capital = character.toUpper();
+        const qsizetype at = from.indexOf(capital);
+        character = at >= 0 ? to[at] : kept.contains(capital) ? capital : u' ';
+    }
+    return text;
+}
+
+QString field(double number, int width) { return masked(number, QLatin1String("0000000", width)); }
+
+// Nothing for a line that is no article.
+std::optional<QString> convert(const QString& line) {
+    if (!line.startsWith(u"\"2")) return {};
+    // A field has at least one character, even if that is the separator.
+    QStringList fields;
+    for (qsizetype at = 0; fields.size() < 7;) {
+        const qsizetype end = line.indexOf(u'@', at + 1);
+        if (end < 0) return {};
+        fields.append(line.mid(at, end - at));
+        at = end + 1;
+    }
+    const auto number = [&](int index, int start, int width) {
+        return leadingNumber(cut(trimBlanks(fields[index]), start, width));
+    };
+    const double section = number(0, 2, 2), plu = number(0, 4, 4), otherCode = leadingNumber(fields[3]);
+    if (section == 0 || plu == 0) return {};
+    const double code = otherCode != plu && otherCode >= 1 && otherCode <= 9999 ? otherCode : number(0, 2, 6);
+    return field(section, 2) + field(plu, 4) + field(code, 6) + field(number(1, 3, 2), 2) +
+           LimpiarTexto(leftField(trimBlanks(fields[4]), descriptionWidth)) +
+           field(leadingNumber(fields[6]) * 100, 7) + (fields[5].startsWith(u'N') ? u'U' : u'W');
+}
+
+void adaptaOlmera(ImportRun& run) {
+    run.needFile();
+    QStringList converted;
+    try {
+        for (const QString& line : run.readLines()) {
+            const auto article = convert(line);
+            if (article && article->size() == lineWidth) {
+                converted.append(*article);
+            } else if (article) {
+                EscribirTraza(run.where() + ": un número no cabe en su campo: " + line);
+                ++EstadoImport.Resultado.Rechazadas;
+            }
+        }
+    } catch (const FileError& error) {
+        throw RunEnd{ImportSinFichero, QString::fromUtf8(error.what())};
+    }
+    replaceTextLines(besideProgram("fart.dat"), converted);
+}
+
+// Shops of group 2 and above have a file of their own, `02fart.sec`.
+QString groupPrefix() {
+    if (!hasMarker("olmerashop.txt")) return {};
+    const double group = leadingNumber(readTextLines(besideProgram("olmerashop.txt")).value(1));
+    return group >= 2 ? field(group, 2) : QString();
+}
+
+// `olmera.txt`: the chain's folder, and "ESP" where its file replaces all articles.
+void readChainFile(ImportRun& run) {
+    const QStringList lines = readTextLines(besideProgram("olmera.txt"));
+    const bool told = lines.size() >= 2;
+    run.readInstead(resolvePath(told ? trimBlanks(lines[0]) : programFolder(), groupPrefix() + "fart.sec"));
+    adaptaOlmera(run);
+    run.readInstead(besideProgram("fart.dat"));
+    ImportarFicheroArticulos(run, told && trimBlanks(lines[1]) == u"ESP");
+}
+
+}  // namespace
+
+const ImportFormat chainFormat{.read = readChainFile};

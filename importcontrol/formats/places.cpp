@@ -1,0 +1,31 @@
+#include "importcontrol/formats/places.h"
+
+#include "importcontrol/layout/values.h"
+#include "platform/text/records.h"
+
+Value readPlace(const Place& place, const QString& line) {
+    try {
+        return place.read(cut(line, place.start, place.width));
+    } catch (const BadValue& error) {
+        throw BadValue(u"campo %1: %2"_qs.arg(place.column, error.what()));
+    }
+}
+
+Columns readPlaces(std::span<const Place> places, const QString& line) {
+    Columns columns;
+    for (const Place& place : places) columns.append({place.column, readPlace(place, line)});
+    return columns;
+}
+
+Value valueOf(const Columns& columns, const char* name) {
+    for (const ColumnValue& column : columns)
+        if (qstrcmp(column.name, name) == 0) return column.value;
+    throw std::logic_error(std::string("no place for ") + name);
+}
+
+void storeFixedLines(ImportRun& run, const QStringList& lines,
+                     const std::function<void(const QString&)>& store) {
+    run.forEachLine(lines, "Linea", [&](const QString& line) {
+        if (!trimBlanks(line).isEmpty()) run.store([&] { store(line); });
+    });
+}

@@ -1,4 +1,0 @@
-#include "importcontrol/state.h"
-
-EstadoControlImport EstadoImport;
-VentanasControlImport VentanasImport;

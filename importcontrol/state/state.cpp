@@ -1,0 +1,4 @@
+#include "importcontrol/state/state.h"
+
+EstadoControlImport EstadoImport;
+VentanasControlImport VentanasImport;

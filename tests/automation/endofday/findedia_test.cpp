@@ -1,0 +1,97 @@
+#include "automation/endofday/findedia.h"
+
+#include <QTest>
+
+#include "platform/files/textfile.h"
+#include "scale/link/sistemassorbel.h"
+#include "tests/scale/collect/tienda.h"
+
+namespace {
+
+class FinDeDia : public ConTienda {
+  protected:
+    FinDeDia() {
+        Parametros.BackupTrasTotales = true;
+        Parametros.RutaBackup = path("copias");
+        QDir(folder.path()).mkdir("copias");
+        vender57();
+        vender58();
+        Areas.RefrescarGrafico = [this] { pasos += "grafico"; };
+        Estado.SistemaLibre = true;
+    }
+    qsizetype copias() const { return QDir(path("copias")).entryList({"*.mdb"}, QDir::Files).size(); }
+
+    QStringList pasos;
+};
+
+TEST_F(FinDeDia, CollectsErasesExportsAndKeepsACopy) {
+    replaceText(path("end_day.bat"), "echo hecho > hecho.txt\n");
+    QB_FinDeDia(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(content(shop, "select nume from cabecera"), "00057 / 00058");
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
+    EXPECT_EQ(pasos, QStringList{"grafico"});
+    EXPECT_EQ(copias(), 1);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return isPlainFile(path("hecho.txt")); }));
+    EXPECT_TRUE(Estado.SistemaLibre);
+    EXPECT_TRUE(Monitor.PuedeSalir && !Monitor.PuedeDetener);
+}
+
+TEST_F(FinDeDia, KillsrvErasesOnlyTheSystemsOfItsList) {
+    enEscala("replace into families(code) values(77)");
+    const QString quedan = "select count(*) from families where code=77";
+    KILLSRV();
+    EXPECT_EQ(enEscala(quedan), "1");
+    SistemasSorbel = {{}};
+    KILLSRV();
+    SistemasSorbel.clear();
+    EXPECT_EQ(enEscala(quedan), "0");
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "2");
+}
+
+TEST_F(FinDeDia, WithoutEraseLeavesTheScaleAsItIs) {
+    replaceText(path("end_day.bat"), "echo hecho > hecho.txt\n");
+    placeMarker(path("xzlt100.exe"));
+    QB_FinDeDia(false);
+    EXPECT_EQ(enEscala("select count(*) from htickets where captured='*'"), "2");
+    EXPECT_EQ(pasos, QStringList{"grafico"});
+    EXPECT_EQ(copias(), 1);
+    EXPECT_FALSE(isPlainFile(path("hecho.txt")));
+}
+
+TEST_F(FinDeDia, LeavesATicketThatIsNotStoredAndErasesTheRest) {
+    vender(59, "xx", 3, {{77, 0.5, 0, 6, 3}});
+    QB_RecogerTotales(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_TRUE(Monitor.Error && Monitor.QuedanTiques) << "the user has to see it";
+    EXPECT_FALSE(Monitor.Motivo.isEmpty());
+    EXPECT_EQ(enEscala("select id from htickets"), "59");
+    enEscala("update htickets set dattim='2024-10-15 12:00:00' where id=59");
+    QB_RecogerTotales(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_FALSE(Monitor.Error);
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "3");
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
+}
+
+TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
+    replaceTextLines(path("end_day.ini"), {"ventas"});
+    placeMarker(path("xzlt100.exe"));
+    EXPECT_EQ(QB_FinDeDia(true).fallidos.join(", "), "ventas, xzlt100.exe");
+    const QString log = readText(path("logtessel.txt"));
+    EXPECT_TRUE(log.contains("Error al exportar ventas"));
+    EXPECT_TRUE(log.contains("Error en el conversor"));
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
+    EXPECT_EQ(copias(), 1);
+}
+
+TEST_F(FinDeDia, MakesTheCopyWhateverElseFails) {
+    Areas.RefrescarGrafico = [] { throw FileError("etc/x.fet", "no existe"); };
+    Parametros.IpVektaQN = "10.0.0.1";  // switched off
+    EXPECT_FALSE(QB_FinDeDia(true));
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(copias(), 1);
+    EXPECT_TRUE(Estado.SistemaLibre);
+}
+
+}  // namespace
