@@ -10,16 +10,16 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 
 namespace {
 
 constexpr int maximoLineasParametros = 151;
 constexpr int lineaVacuno = 5, lineaDias = 76;
 
-[[noreturn]] void fallar(const QString& causa) { throw std::runtime_error(causa.toStdString()); }
-
 void tomarRutas(const PeticionAuxiliar& peticion) {
-    if (fileName(peticion.baseDatos) == peticion.baseDatos) fallar("fifo: la base de datos no lleva carpeta");
+    if (fileName(peticion.baseDatos) == peticion.baseDatos)
+        throw Failure("fifo: la base de datos no lleva carpeta");
     Rutas.RutaBaseDatos = peticion.baseDatos;
     Rutas.RutaParametros = peticion.parametros;
 }
@@ -29,7 +29,7 @@ void crearCarpeta() {
     if (QFileInfo::exists(carpeta) || QDir().mkdir(carpeta)) return;
     const QString causa = u"%1: %2"_qs.arg(carpeta, qt_error_string());
     RegistrarError("la carpeta del histórico", causa);
-    fallar(causa);
+    throw Failure(causa);
 }
 
 // Not LeerParametros(): that rewrites the file and takes the main program's markers away.
@@ -41,11 +41,11 @@ void LeerParametrosHist() {
         writeLog(error.what());
         throw FatalError("Error accediendo a rarozuvidad.ini");
     }
-    if (valores.size() > maximoLineasParametros) fallar(Rutas.RutaParametros + u": sobran líneas");
+    if (valores.size() > maximoLineasParametros) throw Failure(Rutas.RutaParametros + u": sobran líneas");
     for (const int lugar : {lineaVacuno, lineaDias})
         if (const LineaParametros& linea = LineasParametros()[lugar - 1];
             !LeerValor(linea, Parametros, valores.value(lugar)))
-            fallar(u"%1: valor no válido en \"%2\""_qs.arg(Rutas.RutaParametros, linea.etiqueta));
+            throw Failure(u"%1: valor no válido en \"%2\""_qs.arg(Rutas.RutaParametros, linea.etiqueta));
 }
 
 ResultadoHist rechazar(const QString& mensaje) {
@@ -63,7 +63,8 @@ ResultadoHist ProcesarOrdenHistorico(const AvanceHist& avance) {
         tomarRutas(peticion);
         crearCarpeta();
         LeerParametrosHist();
-        if (orden != u"proctotalhistorico" && orden != u"procsiosi") fallar(u"Error 1000, orden: " + orden);
+        if (orden != u"proctotalhistorico" && orden != u"procsiosi")
+            throw Failure(u"Error 1000, orden: " + orden);
         return TraspasarHist(orden == u"procsiosi", avance);
     } catch (const FatalError& rechazo) {
         return rechazar(rechazo.what());

@@ -5,6 +5,7 @@
 
 #include "admin/settings/serie.h"
 #include "core/settings/ficheroparametros.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
@@ -22,8 +23,7 @@ using Time = ConfiguracionPedida::Hora;
 constexpr int highestSection = 60, highestPort = 65535;
 constexpr const char* linkFiles[] = {"master.cfg", "slave.cfg"};  // by EnlaceMaestro::Papel
 
-QString linkFile(int role) { return resolvePath(Rutas.RutaTrabajo, linkFiles[role]); }
-bool isBlank(const QString& text) { return trimBlanks(text).isEmpty(); }
+QString linkFile(int role) { return FicheroTrabajo(linkFiles[role]); }
 
 // The boxes let a point through, whatever the region writes.
 std::optional<double> number(const QString& text) {

@@ -9,6 +9,7 @@
 #include "langqn/txt/settings.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -46,7 +47,7 @@ bool isUnchanged(const Database& shop, int section, const QString& shown) {
 void storeCounter(RegSeccion& counter) {
     const ResultadoMostrador result = GuardarMostrador(counter);
     if (result == ResultadoMostrador::Nuevo || result == ResultadoMostrador::Cambiado) return;
-    throw std::runtime_error(LeerTextoIdioma(Txt::MostradorNoGuardado).toStdString());
+    throw Failure(LeerTextoIdioma(Txt::MostradorNoGuardado));
 }
 
 void storeTexts(const Database& shop, const Servidora& server, int section) {
@@ -80,8 +81,8 @@ void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
     }
     const Database shop = Tienda();
     const bool sameCounter = isUnchanged(shop, counter.secc_maqui, seccionLeida);
-    const bool hasTexts = std::ranges::any_of(
-        servidora.textos, [](const QString& text) { return !trimBlanks(text).isEmpty(); });
+    const bool hasTexts =
+        std::ranges::any_of(servidora.textos, [](const QString& text) { return !isBlank(text); });
     if (sameCounter && !hasTexts) return junto();
     storeTogether(shop, [&](const Database&) {
         if (!sameCounter) storeCounter(counter);

@@ -20,12 +20,12 @@ QStringList split(const QString& sql) {
     return pieces;
 }
 
-bool isBlank(const QString& piece) { return piece.trimmed().isEmpty(); }
+bool isSpace(const QString& piece) { return piece.trimmed().isEmpty(); }
 bool is(const QString& piece, const char* word) { return piece.compare(word, Qt::CaseInsensitive) == 0; }
 
 qsizetype next(const QStringList& pieces, qsizetype from) {
     do ++from;
-    while (from < pieces.size() && isBlank(pieces[from]));
+    while (from < pieces.size() && isSpace(pieces[from]));
     return from;
 }
 

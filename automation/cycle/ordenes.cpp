@@ -4,6 +4,7 @@
 #include <map>
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/plantilla.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-QString ruta(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, "asorden/" + nombre); }
+QString ruta(const QString& nombre) { return FicheroTrabajo("asorden/" + nombre); }
 
 bool exportar(const QString& plantilla) {
     bool hecha = false;

@@ -20,6 +20,7 @@
 #include "platform/files/textfile.h"
 #include "platform/link/giveup.h"
 #include "platform/process/program.h"
+#include "platform/text/failure.h"
 #include "scale/capture/capturas.h"
 #include "scale/files/ftp.h"
 #include "scale/link/monitor.h"
@@ -53,7 +54,7 @@ QList<Fallo> ejecutar(const std::vector<Paso>& pasos) {
 }
 
 void exigir(bool hecho, const QString& causa = LeerTextoIdioma(Txt::VerRegistro)) {
-    if (!hecho && !Estado.PasadaDetenida()) throw std::runtime_error(causa.toStdString());
+    if (!hecho && !Estado.PasadaDetenida()) throw Failure(causa);
 }
 
 // Exchanges with the scales tell their failure by a flag.

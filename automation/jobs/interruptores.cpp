@@ -18,6 +18,7 @@
 #include "interchange/tickets/vuna.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
@@ -27,8 +28,6 @@
 #include "scale/send/enviar.h"
 
 namespace {
-
-[[noreturn]] void fallar(const QString& motivo) { throw std::runtime_error(motivo.toStdString()); }
 
 bool empiezaPor(const QString& linea, const char* palabra) {
     return linea.startsWith(QLatin1String(palabra), Qt::CaseInsensitive);
@@ -46,7 +45,7 @@ void exportarDias(Encargo& encargo) {
         return regional().readDate(QString(texto.left(2) + u'/' + texto.mid(2, 2) + u'/' + texto.mid(4)));
     };
     const auto primero = dia(6), ultimo = dia(12);
-    if (!primero || !ultimo) fallar("BL: fechas erróneas: " + encargo.linea);
+    if (!primero || !ultimo) throw Failure("BL: fechas erróneas: " + encargo.linea);
     for (QDate actual = *primero; actual <= *ultimo; actual = actual.addDays(1)) {
         EscribirLog("BL:" + regional().date(actual));
         if (!ExportarTiquetsRx(true, actual)) encargo.resultado = ResultadoTrabajo::ConReparos;
@@ -62,7 +61,7 @@ void borrarArticulos(Encargo& encargo) {
 void restaurarBalanza(Encargo& encargo) {
     static const QRegularExpression direccion("^[A-Za-z0-9]([A-Za-z0-9.-]*[A-Za-z0-9])?$");
     const QString balanza = encargo.linea.mid(7);
-    if (!direccion.match(balanza).hasMatch()) fallar("RESTORE: no es una dirección: " + balanza);
+    if (!direccion.match(balanza).hasMatch()) throw Failure("RESTORE: no es una dirección: " + balanza);
     OlvidarEnviado();
     if (!RestaurarBaseLimpia(balanza)) encargo.resultado = ResultadoTrabajo::Fallido;
 }
@@ -80,7 +79,7 @@ void totalesArticulos(Encargo& encargo) {
 void convertirItems(Encargo& encargo) {
     makeFolder(besideProgram("imports"));
     const Convertido conversion = ConvertirItemsCsv();
-    if (conversion == Convertido::SinFichero) fallar("No existe:" + FicheroItemsCsv());
+    if (conversion == Convertido::SinFichero) throw Failure("No existe:" + FicheroItemsCsv());
     if (conversion == Convertido::ConRechazos) encargo.resultado = ResultadoTrabajo::ConReparos;
 }
 

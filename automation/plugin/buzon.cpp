@@ -5,6 +5,7 @@
 
 #include "automation/jobs/despacho.h"
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
@@ -18,7 +19,7 @@ namespace {
 
 constexpr int compas = 100, esperaInicio = 7000;  // milliseconds
 
-QString programa() { return findProgram(resolvePath(Rutas.RutaTrabajo, "tesplugin.exe")); }
+QString programa() { return findProgram(FicheroTrabajo("tesplugin.exe")); }
 QString enBuzon(const char* nombre) { return besideProgram(u"dirtmpvekta/"_qs + nombre); }
 bool hay(const char* nombre) { return isPlainFile(enBuzon(nombre)); }
 

@@ -16,13 +16,12 @@
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
 #include "platform/pump/pump.h"
+#include "platform/text/failure.h"
 #include "platform/text/records.h"
 
 namespace {
 
 using enum ResultadoTrabajo;
-
-[[noreturn]] void fallar(const QString& motivo) { throw std::runtime_error(motivo.toStdString()); }
 
 QList<TiendaGrupo> destinosDe(const TiendaGrupo& origen, QList<TiendaGrupo> tiendas) {
     tiendas.removeIf([&](const TiendaGrupo& tienda) {
@@ -42,7 +41,7 @@ QString otroPrograma(const TiendaGrupo& tienda) {
 }
 
 void usar(const TiendaGrupo& tienda) {
-    if (!isPlainFile(tienda.baseDatos())) fallar("no existe " + tienda.baseDatos());
+    if (!isPlainFile(tienda.baseDatos())) throw Failure("no existe " + tienda.baseDatos());
     Rutas.RutaBaseDatos = tienda.baseDatos();
     Rutas.RutaParametros = tienda.parametros();
     LeerParametros();
@@ -66,7 +65,7 @@ ResultadoTrabajo entregar(const TiendaGrupo& origen, const TiendaGrupo& destino,
         // Its exit status tells nothing.
         const ProgramResult fin = runProgram(
             {besideProgram(programa), {u'/' + digits(destino.tienda, 2) + "GLOBAL"}, programFolder()});
-        if (!fin.started() || fin.end == ProgramResult::Crashed) fallar(fin.failure);
+        if (!fin.started() || fin.end == ProgramResult::Crashed) throw Failure(fin.failure);
         return Hecho;
     }
     // No shop's settings may reach the next.
@@ -96,7 +95,7 @@ ResultadoTrabajo intentar(const TiendaGrupo& origen, const TiendaGrupo& destino,
 ResultadoTrabajo transferir(int numero) {
     const QList<TiendaGrupo> tiendas = LeerGrupos();
     const auto origen = std::ranges::find(tiendas, numero, &TiendaGrupo::tienda);
-    if (origen == tiendas.end()) fallar(u"la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
+    if (origen == tiendas.end()) throw Failure(u"la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
     EscribirLog("TransferShop llamada con parámetro...Localizada tienda Origen.:" + QString::number(numero));
     usar(*origen);
     CambiarFormatoBase();
@@ -109,7 +108,8 @@ ResultadoTrabajo transferir(int numero) {
     int omitidos = 0;
     if (conFichero) {
         EscribirLog("Se Genera Global.Dat con:" + Rutas.RutaBaseDatos);
-        if (!Exporta_globaldat_art(AbrirBaseDatos(), &omitidos)) fallar("no se ha generado global.dat");
+        if (!Exporta_globaldat_art(AbrirBaseDatos(), &omitidos))
+            throw Failure("no se ha generado global.dat");
     }
     if (destinos.isEmpty()) return Hecho;
 

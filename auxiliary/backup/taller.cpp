@@ -13,6 +13,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -35,8 +36,7 @@ QString nombreNuevo(const QString& donde) {
 Turno::Turno() : cerrojo(programFolder(), abrir(programFolder())) {
     const QDeadlineTimer espera(EsperaBaseDatos);
     while (flock(cerrojo.number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
-        if (espera.hasExpired())
-            throw std::runtime_error(LeerTextoIdioma(Txt::OtraCopiaEnCurso).toStdString());
+        if (espera.hasExpired()) throw Failure(LeerTextoIdioma(Txt::OtraCopiaEnCurso));
         HacerEventos();
     }
 }

@@ -11,6 +11,7 @@
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -138,7 +139,7 @@ void FrmTotales::cargarTipo() {
     });
     if (fallo.isEmpty() || avisados.contains(fallo)) return;
     avisados.insert(fallo);
-    showFailure(objectName(), std::runtime_error(fallo.toStdString()));
+    showFailure(objectName(), Failure(fallo));
 }
 
 void FrmTotales::RellenarLista() {

@@ -151,7 +151,7 @@ class Conversor {
     }
 
     void envolver() {
-        if (!textoEspera || parrafo.texto == finLinea || trimBlanks(parrafo.texto).isEmpty()) return;
+        if (!textoEspera || parrafo.texto == finLinea || isBlank(parrafo.texto)) return;
         parrafo.texto =
             u"<div align='%1'><font style='font-style:%2;text-decoration:%3;font-weight:%4;"
             "font-size:%5pt;color:#%6;font-family:%7;'>\r\n%8</font>\r\n"_qs.arg(

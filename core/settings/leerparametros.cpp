@@ -95,7 +95,7 @@ void deriveSettings(ParametrosTienda& s) {
     s.FactorConversion = 1;
     if (!s.RecepcionContinua) s.IntervaloRecepcion.clear();
     if (s.UsarJ4J5 || s.KD40PorTcp) s.KD40EnlaceDirecto = true;
-    if (trimBlanks(s.ExportRuta).isEmpty()) s.ExportRuta = Rutas.RutaTrabajo;
+    if (isBlank(s.ExportRuta)) s.ExportRuta = Rutas.RutaTrabajo;
     if (s.ModemPuerto < 0 || s.ModemPuerto > 4) s.ModemPuerto = 1;
     if (s.ModemVelocidad < 0 || s.ModemVelocidad > 4) s.ModemVelocidad = 1;
     if (s.ModemTelefono.size() > 50) s.ModemTelefono.clear();

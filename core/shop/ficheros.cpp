@@ -15,3 +15,5 @@ QString RutaDesdePrograma(const QString& ruta) {
 QString FicheroTienda(const QString& nombre) {
     return Estado.ModoMultitienda ? resolvePath(CarpetaTienda(), nombre) : besideProgram(nombre);
 }
+
+QString FicheroTrabajo(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, nombre); }

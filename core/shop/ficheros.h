@@ -11,3 +11,6 @@ QString RutaDesdePrograma(const QString& ruta);
 // A file of which each shop has its own: in that folder where there are several shops, else beside the
 // program.
 QString FicheroTienda(const QString& nombre);
+
+// A file of the work folder, where the files of imports and exports lie.
+QString FicheroTrabajo(const QString& nombre);

@@ -11,7 +11,6 @@ constexpr int pieceWidth = 25, descriptionLines = 20, longestText = 1500, lastLi
 
 QString lineColumn(int line) { return u"txt_%1"_qs.arg(line); }
 QString longColumn(TextoArticulo which) { return u"text%1"_qs.arg(int(which)); }
-bool isBlank(const QString& text) { return trimBlanks(text).isEmpty(); }
 
 Recordset linesOf(const Database& shop, int code) {
     return shop.query("select * from lintxt2040 where codigo=? order by rowid", {code});

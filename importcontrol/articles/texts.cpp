@@ -14,7 +14,6 @@ constexpr int longLineLimit = 34, longLineWidth = 80;
 QString textColumn(int n) { return "des_plu" + slotName(size_t(n)); }
 QString sizeColumn(int n) { return "tip_let" + slotName(size_t(n)); }
 QString lineText(const ArticleLine& line, int n) { return line.record.text(TXT, n).left(lineWidth); }
-bool isBlank(const QString& text) { return trimBlanks(text).isEmpty(); }
 
 // Two counters of the vendrapix system have ten lines only.
 int linesOf(const ArticleLine& line) {

@@ -44,8 +44,7 @@ class ArticleFile {
   private:
     static bool asksDeletion(const RegArticuloImport& record) {
         if (record.whole(BAJA) == 2) return true;
-        return record.priceFault.isEmpty() && record.number(PRC) == 0 &&
-               trimBlanks(record.text(TXT)).isEmpty();
+        return record.priceFault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
     }
 
     void wipe() {

@@ -53,7 +53,7 @@ Value storedForm(const Columns& record, const char* column) {
     if (name == u"tranficha") return "";
     const Value value = valueOf(record, column);
     if (name == u"codigo") return plainNumber(value.number());
-    if (name == u"sexo" && trimBlanks(value.text()).isEmpty()) return 0;
+    if (name == u"sexo" && isBlank(value.text())) return 0;
     return name.startsWith(u"fecha") ? readPlace({column, 1, 6, day}, value.text()) : value;
 }
 
@@ -79,7 +79,7 @@ void storeRecord(const Database& shop, const QString& line) {
 }
 
 void readBeef(ImportRun& run) {
-    if (trimBlanks(run.settings.PathFile).isEmpty()) {
+    if (isBlank(run.settings.PathFile)) {
         EstadoImport.Ajustes.PathFile = programFolder();
         run.readInstead(besideProgram(run.name()));
     }

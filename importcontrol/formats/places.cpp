@@ -26,6 +26,6 @@ Value valueOf(const Columns& columns, const char* name) {
 void storeFixedLines(ImportRun& run, const QStringList& lines,
                      const std::function<void(const QString&)>& store) {
     run.forEachLine(lines, "Linea", [&](const QString& line) {
-        if (!trimBlanks(line).isEmpty()) run.store([&] { store(line); });
+        if (!isBlank(line)) run.store([&] { store(line); });
     });
 }

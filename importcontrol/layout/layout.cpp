@@ -48,7 +48,7 @@ Layout readLayout(const QString& path) {
     Layout layout{.bothSystems = first.first() == u"1"};
     if (first.size() != 1) layout.fault = "línea 1: debe ser 0 o 1";
     for (qsizetype i = 1; i < lines.size(); ++i) {
-        if (trimBlanks(lines[i]).isEmpty()) continue;
+        if (isBlank(lines[i])) continue;
         try {
             const LayoutField field = readField(lines[i]);
             layout.fields.append(field);

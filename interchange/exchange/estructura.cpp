@@ -41,7 +41,7 @@ bool saveScale(LineaEntrada& linea) {
     if (linea.texto.size() > shortScaleLine) {
         scale.modelo = numero(linea.texto, {7, 2}) == 1 ? 1 : 0;
         const QString address = texto(linea.texto, {9, 15});
-        if (!trimBlanks(address).isEmpty()) scale.prog_eqp = address;
+        if (!isBlank(address)) scale.prog_eqp = address;
     }
     linea.dato = QString::number(scale.numero_eqp);
     return guardado(GuardarEquipo(scale));

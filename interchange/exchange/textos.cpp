@@ -77,7 +77,7 @@ void gather(LineaEntrada& linea, Recordset& article) {
     const int code = int(article["codigo"].whole());
     if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
     gathered.texto += recortado(linea.texto, CamposTexto::largo);
-    if (kind == u'O' && !trimBlanks(gathered.texto).isEmpty())
+    if (kind == u'O' && !isBlank(gathered.texto))
         storeBeside(article, "select * from text15 where codigo=?", {{"text1", gathered.texto}},
                     "tran_txt15");
     linea.dato = QString();

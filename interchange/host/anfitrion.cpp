@@ -1,6 +1,7 @@
 #include "interchange/host/anfitrion.h"
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "database/upgrade/nulos.h"
 #include "platform/files/paths.h"
@@ -73,6 +74,6 @@ void ConfigurarImportacion() {
 }
 
 bool ImportarClientes(const QStringList& registros) {
-    replaceTextLines(resolvePath(Rutas.RutaTrabajo, "clientes.dat"), registros);
+    replaceTextLines(FicheroTrabajo("clientes.dat"), registros);
     return Importar_Background("clientes.dat", {}, {.SinConversion = true}).Exito == ImportHecha;
 }

@@ -24,7 +24,7 @@ QStringList registrosDe(QString linea) {
         const QString resto = columnas.takeAt(Text + 1);
         columnas[Text] += u',' + resto;
     }
-    const QString descripcion = columnas[trimBlanks(columnas[ShortName]).isEmpty() ? Name : ShortName];
+    const QString descripcion = columnas[isBlank(columnas[ShortName]) ? Name : ShortName];
     RegArticulo articulo;
     articulo.codigo = EnteroDe(columnas[Code]);
     articulo.codi_ident = EnteroDe(columnas[Counter]);
@@ -36,7 +36,7 @@ QStringList registrosDe(QString linea) {
     articulo.des_plu[0] = descripcion;
 
     QStringList registros{LineaCortaDeArticulo(articulo, u'0')};
-    if (!trimBlanks(columnas[Text]).isEmpty())
+    if (!isBlank(columnas[Text]))
         registros.append(LineaDeTextoLargo(articulo.codigo, columnas[Text]));
     else if (trimBlanks(descripcion).size() > anchoDescripcion)
         registros.append(LineaDeTextoLargo(articulo.codigo, trimBlanks(descripcion)));

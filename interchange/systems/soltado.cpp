@@ -2,6 +2,7 @@
 
 #include <QFileInfo>
 
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
@@ -21,7 +22,7 @@ bool esDelPrograma(const QString& destino) {
 }  // namespace
 
 std::optional<ResultadoImport> ImportarSoltado(const QString& ruta) {
-    const QString nombre = fileName(ruta), destino = resolvePath(Rutas.RutaTrabajo, nombre);
+    const QString nombre = fileName(ruta), destino = FicheroTrabajo(nombre);
     const bool conFormato = isPlainFile(layoutPath(Rutas.RutaTrabajo, nombre));
     if (QFileInfo(ruta) != QFileInfo(destino) && (conFormato || !esDelPrograma(destino)))
         copyFile(ruta, destino);

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/shop/plu.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
@@ -23,12 +24,10 @@ constexpr int importando = 1, enviando = 2;
 
 std::map<QString, FileStamp> rechazados;  // by path
 
-QString enTrabajo(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, nombre); }
-
 BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (nombre.isEmpty()) return BalanceImport::SinFicheros;
     if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
-    const QString fichero = enTrabajo(nombre);
+    const QString fichero = FicheroTrabajo(nombre);
     if (!isPlainFile(fichero)) return BalanceImport::SinFicheros;
     BloquearMenues();
     const FileStamp leido(fichero);
@@ -64,12 +63,12 @@ void enviarArticulos() {
 }  // namespace
 
 QStringList FicherosZerbal() {
-    const char* clientes = isPlainFile(enTrabajo("clientes.dat")) ? "clientes.dat" : "clientesx.dat";
+    const char* clientes = isPlainFile(FicheroTrabajo("clientes.dat")) ? "clientes.dat" : "clientesx.dat";
     return {"fampos.dat", "venpos.dat", "artcon.dat", clientes, Parametros.FicheroZerbal, "bal3.dat"};
 }
 
 bool RechazadoPorImportacion(const QString& nombre) {
-    const auto rechazado = rechazados.find(enTrabajo(nombre));
+    const auto rechazado = rechazados.find(FicheroTrabajo(nombre));
     return rechazado != rechazados.end() && rechazado->second == FileStamp(rechazado->first);
 }
 

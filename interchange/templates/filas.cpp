@@ -9,7 +9,7 @@ std::optional<QString> LineaRepetida::de(const Values& fila) const {
     if (fila[cancelada].text() != u"1") return {};
     const QScopedValueRollback repetida(maqueta.contexto.repetida, true);
     const QString linea = maqueta.linea(fila);
-    if (trimBlanks(linea).isEmpty()) return {};
+    if (isBlank(linea)) return {};
     return linea;
 }
 

@@ -43,7 +43,7 @@ QString NombreFicheroTiquet(const RegNombreTiquet& tiquet, QDate dia) {
 }
 
 QString EnCarpetaDeExportacion(const QString& nombre) {
-    const bool enBlanco = trimBlanks(Parametros.ExportRuta).isEmpty();
+    const bool enBlanco = isBlank(Parametros.ExportRuta);
     return resolvePath(enBlanco ? Rutas.RutaTrabajo : Parametros.ExportRuta, nombre);
 }
 

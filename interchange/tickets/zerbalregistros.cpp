@@ -24,7 +24,7 @@ CampoRegistro dinero(const QString& columna) {
 }
 
 QString textoBarras(const Value& barras) {
-    return trimBlanks(barras.text()).isEmpty() ? QString(13, u' ') : barras.text();
+    return isBlank(barras.text()) ? QString(13, u' ') : barras.text();
 }
 
 QString codigoBarras(const DatosCampo& d) { return textoBarras(d[0]); }

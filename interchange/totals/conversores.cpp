@@ -1,6 +1,7 @@
 #include "interchange/totals/conversores.h"
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
@@ -11,9 +12,9 @@ namespace {
 
 constexpr const char *dovrak1 = "dovrak1.exe", *dovrak2 = "dovrak2.exe";
 
-QString instalado(const char* conversor) { return findProgram(resolvePath(Rutas.RutaTrabajo, conversor)); }
+QString instalado(const char* conversor) { return findProgram(FicheroTrabajo(conversor)); }
 
-QString zlt100() { return resolvePath(Rutas.RutaTrabajo, "zlt100"); }
+QString zlt100() { return FicheroTrabajo("zlt100"); }
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "core/convert/conversiones.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -26,8 +27,7 @@ namespace {
 const QString deVenta = " and typtic in ('1','5')";
 const QString sinMarca = "(reserv2<'*' or reserv2>'*')";  // unlike "<>", found by the index
 
-QString enTrabajo(const QString& nombre) { return resolvePath(Rutas.RutaTrabajo, nombre); }
-QString delDia(QDate dia, const char* final) { return enTrabajo(dia.toString(u"yyMMdd") + final); }
+QString delDia(QDate dia, const char* final) { return FicheroTrabajo(dia.toString(u"yyMMdd") + final); }
 bool hayCarpetaMaj() { return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty(); }
 
 // The rows of one run, as lines.
@@ -82,7 +82,7 @@ class Lector {
 void escribirDia(Lector& lector, bool soloNuevos) {
     FileWriter copia(delDia(lector.dia, "BK.dat"));
     std::optional<FileWriter> totales;
-    if (!lector.purga) totales.emplace(enTrabajo("totales.dat"));
+    if (!lector.purga) totales.emplace(FicheroTrabajo("totales.dat"));
     const auto escribir = [&](const QString& linea) {
         copia.writeLine(linea);
         if (totales) totales->writeLine(linea);
@@ -129,8 +129,8 @@ bool escribirMaj(Lector& lector) {
 
 // The shop is closed again before a converter starts.
 QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion) {
-    if (const QString anterior = enTrabajo("totales.dat"); isPlainFile(anterior))
-        copyFile(anterior, enTrabajo("totales.ant"));
+    if (const QString anterior = FicheroTrabajo("totales.dat"); isPlainFile(anterior))
+        copyFile(anterior, FicheroTrabajo("totales.ant"));
     Lector lector(purga, dia);
     escribirDia(lector, !seleccion.isEmpty() && seleccion != u"*");
     if (!purga) {
@@ -181,7 +181,7 @@ QList<DiaSinTotales> DiasSinTotales() {
 bool RecuperarTotalesDat(QDate dia) {
     for (const char* final : {"", "BK.dat"}) {
         if (!isPlainFile(delDia(dia, final))) continue;
-        copyFile(delDia(dia, final), enTrabajo("totales.dat"));
+        copyFile(delDia(dia, final), FicheroTrabajo("totales.dat"));
         return true;
     }
     return false;

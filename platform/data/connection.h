@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "platform/data/error.h"
+#include "platform/data/fileclaim.h"
 #include "platform/data/schema.h"
 #include "platform/data/value.h"
 
@@ -40,20 +41,6 @@ class Statement {
     Connection& connection;
     QString sql;
     sqlite3_stmt* handle = nullptr;
-};
-
-// The file that a link leads to; any other path as it is.
-QString linkedFile(const QString& path);
-
-// Lock on the side file that tells all programs who has a shop file open.
-class FileClaim {
-  public:
-    explicit FileClaim(const QString& databasePath, bool exclusive);  // DatabaseError 3045
-    ~FileClaim();
-    FileClaim(const FileClaim&) = delete;
-
-  private:
-    int descriptor = -1;
 };
 
 struct TableShape {

@@ -168,22 +168,6 @@ Recordset::Walk Recordset::begin() {
     return {*this};
 }
 
-bool Recordset::findFirst(const QString& condition, const Values& values) {
-    if (!state) return false;
-    state->needTable();
-    Statement find(state->database.used(),
-                   u"SELECT rowid FROM %1 WHERE (%2) ORDER BY rowid"_qs.arg(state->select.table, condition),
-                   values);
-    while (find.step()) {
-        const auto id = std::find(state->ids.begin(), state->ids.end(), find.value(0).whole());
-        if (id == state->ids.end()) continue;
-        state->place = id - state->ids.begin();
-        state->settle(1);
-        return true;
-    }
-    return false;
-}
-
 bool Recordset::hasColumn(const QString& name) const {
     return state && state->columns.byName.contains(name.toLower());
 }

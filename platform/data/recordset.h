@@ -31,8 +31,6 @@ class Recordset {
     void movePrevious();
     void moveLast();
     void moveTo(int row);  // from 0
-    // First row that meets the SQL condition. Without one the place stays as it was.
-    bool findFirst(const QString& condition, const Values& values = {});
 
     // A range-for walks from the first row; its variable is the recordset itself, standing on each.
     struct Walk {

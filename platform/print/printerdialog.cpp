@@ -9,6 +9,7 @@
 #include "platform/print/output.h"
 #include "platform/pump/pump.h"
 #include "platform/text/caption.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ PrintDocument chosenPages(const PrintDocument& document, const QPrinter& printer
     QList<int> pages;
     for (int page = 0; page < document.pageCount; ++page)
         if (all || ranges.contains(page + 1)) pages.append(page);
-    if (pages.isEmpty()) throw std::runtime_error(Caption(Txt::SinPaginasElegidas).text().toStdString());
+    if (pages.isEmpty()) throw Failure(Caption(Txt::SinPaginasElegidas).text());
     return {document.title, int(pages.size()),
             [&document, pages](QPainter& painter, int page) { document.paintPage(painter, pages[page]); }};
 }
@@ -29,8 +30,7 @@ void send(const PrintDocument& document, QPrinter& printer) {
     if (!printer.outputFileName().isEmpty()) return savePdf(chosen, printer.outputFileName());
     printer.setFullPage(true);
     if (!paintPages(chosen, printer) || printer.printerState() == QPrinter::Error)
-        throw std::runtime_error(
-            Caption(Txt::ImpresoraHaFallado).text().arg(printer.printerName()).toStdString());
+        throw Failure(Caption(Txt::ImpresoraHaFallado).text().arg(printer.printerName()));
 }
 
 std::optional<PrinterChoice> choosePrinter(const QString& title) {

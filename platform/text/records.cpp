@@ -62,3 +62,7 @@ QString trimBlanks(QStringView text) {
     while (text.endsWith(u' ')) text.chop(1);
     return text.toString();
 }
+
+bool isBlank(QStringView text) {
+    return std::all_of(text.begin(), text.end(), [](QChar c) { return c == u' '; });
+}

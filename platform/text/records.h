@@ -23,3 +23,4 @@ QString digits(qint64 number, int width);                                  // 57
 
 // Blanks only, unlike QString::trimmed().
 QString trimBlanks(QStringView text);
+bool isBlank(QStringView text);  // empty, or blanks only

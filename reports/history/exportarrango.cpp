@@ -1,5 +1,6 @@
 #include "reports/history/exportarrango.h"
 
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/archive/consultada.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-QString lista() { return resolvePath(Rutas.RutaTrabajo, "exp_hist.ini"); }
+QString lista() { return FicheroTrabajo("exp_hist.ini"); }
 
 // What went wrong; empty: nothing.
 QString exportar(const QString& nombre, QDate desde, QDate hasta, TandaFtp& tanda) try {

@@ -35,7 +35,7 @@ QList<TablaFiscal> LeerTablasFiscales() {
     QList<TablaFiscal> tablas;
     if (!hasMarker("fiscal.cfg")) return tablas;
     for (const QString& linea : readTextLines(besideProgram("fiscal.cfg"))) {
-        if (trimBlanks(linea).isEmpty()) continue;
+        if (isBlank(linea)) continue;
         const QStringList nombres = linea.split(u',');
         tablas.append({nombres.first(), nombres.mid(1)});
     }

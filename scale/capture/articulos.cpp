@@ -108,7 +108,7 @@ void CapturaTextosArticulos() {
             if (!articulo["plu"].isNull()) poner(fila, "plu", articulo["plu"]);
             // A text that the scale lacks doesn't empty the shop's.
             const auto conservar = [&](const char* columna, const Value& texto) {
-                if (!trimBlanks(texto.text()).isEmpty()) fila[columna] = texto;
+                if (!isBlank(texto.text())) fila[columna] = texto;
             };
             conservar("text1", articulo["text"]);
             if (Estado.BalanzaDesde(3, 5)) conservar("text2", articulo["text2"]);

@@ -8,6 +8,7 @@
 #include "langqn/txt/night.h"
 #include "platform/files/paths.h"
 #include "platform/pump/pump.h"
+#include "platform/text/failure.h"
 #include "scale/collect/borrado.h"
 #include "scale/collect/cotejo.h"
 #include "scale/collect/lectura.h"
@@ -143,7 +144,7 @@ bool borrar(int numeracion, bool completo) {
     if (!completo) comprobarPaginas(tienda);
     const qint64 ultimo = ConexionBalanza.query("select max(id) from mbd.htickets")[0][0].whole();
     if (Parametros.KD40BorrarTotales && !(DescargarTiquetsCsv() && CopiarBaseBalanza()))
-        throw std::runtime_error(LeerTextoIdioma(Txt::BalanzaNoPudo).arg("mysqldump").toStdString());
+        throw Failure(LeerTextoIdioma(Txt::BalanzaNoPudo).arg("mysqldump"));
 
     EscribirLog("Iniciar Numeración si Procede...");
     if (numeracion != 0) {

@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/link/archive.h"
@@ -40,7 +41,7 @@ Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int 
 Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda) {
     if (!HayCuentaFtp()) return Subida::SinCuenta;
     const QString nombre = fileName(fichero).section(u'.', 0, 0) + u".zip";
-    QString zip = resolvePath(Rutas.RutaTrabajo, nombre);
+    QString zip = FicheroTrabajo(nombre);
     if (QFileInfo(zip) == QFileInfo(resolvePath(fichero))) zip += u".zip";
     try {
         zipFile(fichero, zip);

@@ -63,7 +63,7 @@ TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     anotarCorto(primera);
     if (Marcas.ModoQuenfor) {
         textos.nombre = textos.corto;
-    } else if (nombreCorto || trimBlanks(segunda.text()).isEmpty()) {
+    } else if (nombreCorto || isBlank(segunda.text())) {
         EscribirLog("desplu2");
         textos.nombre = convertido(linea(primera, true), 25);
     } else {
@@ -72,10 +72,10 @@ TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     }
 
     const Value largo = articulo["text1"], largo2 = articulo["text2"];
-    textos.texto = trimBlanks(largo.text()).isEmpty()
+    textos.texto = isBlank(largo.text())
                        ? ConvertirTextoBalanza(cambiado(trimBlanks(articulo["lineas"].text()), cambiosLineas))
                        : textoLargo(largo);
-    if (!trimBlanks(largo2.text()).isEmpty()) {
+    if (!isBlank(largo2.text())) {
         textos.texto2 = textoLargo(largo2);
     } else if (Marcas.ModoQuenfor || Estado.BalanzaDesde(3, 5)) {
         textos.texto2 = "";

@@ -167,9 +167,7 @@ TEST_F(Data, RowsMayChangeUnderTheWalk) {
     EXPECT_EQ(db.value("select count(*) from articulo where nombre='visto'"), Value(7));
     rows.moveLast();
     EXPECT_EQ(rows["codigo"].value(), Value(10));
-    EXPECT_TRUE(rows.findFirst("codigo=?", {2}));
-    EXPECT_EQ(rows["CODIGO"].whole(), 2);
-    EXPECT_FALSE(rows.findFirst("codigo=4"));
+    EXPECT_EQ(rows["CODIGO"].whole(), 10);
 }
 
 TEST_F(Data, ARangeForStartsAtTheFirstRowEachTime) {

@@ -22,8 +22,6 @@ bool someScaleGivesTickets() {
            (Parametros.UsarLQ7 && Parametros.TipoLQ7 == lq7Zb);
 }
 
-bool isBlank(const TextBox& box) { return trimBlanks(box.text()).isEmpty(); }
-
 }  // namespace
 
 FrmExportConf::FrmExportConf() : Editor(exportConfTable()) {
@@ -139,8 +137,8 @@ void FrmExportConf::showElementChosen() {
 void FrmExportConf::insert() {
     const ElementoCatalogo* kind = chosenElement();
     if (!kind) return refuse(Txt::ElijaElemento, &element, Icon::None);
-    if (isBlank(start)) return refuse(Txt::IndiquePosicionInicio, &start, Icon::None);
-    if (isBlank(end)) return refuse(Txt::IndiquePosicionFinal, &end, Icon::None);
+    if (isBlank(start.text())) return refuse(Txt::IndiquePosicionInicio, &start, Icon::None);
+    if (isBlank(end.text())) return refuse(Txt::IndiquePosicionFinal, &end, Icon::None);
     ElementoPlantilla added{start.text().toInt(), end.text().toInt(), element.text()};
     if (added.inicio == 0 || added.fin == 0) return refuse(Txt::PosicionesEmpiezanEnUno, nullptr);
     const auto meets = [&](const ElementoPlantilla& other) {
@@ -174,7 +172,7 @@ std::optional<QString> FrmExportConf::askExtra(const ElementoCatalogo& kind, int
         return words;
     }
     if (kind.ultimaPosicion == 0) return QString();
-    if (isBlank(positions[0]) || isBlank(positions[1]))
+    if (isBlank(positions[0].text()) || isBlank(positions[1].text()))
         return refused(Txt::IndiquePrimeraYUltima, &positions[0]);
     const int first = positions[0].text().toInt(), last = positions[1].text().toInt();
     if (first == 0) return refused(Txt::PosicionesEmpiezanEnUno, &positions[0]);
@@ -192,7 +190,7 @@ void FrmExportConf::remove() {
 void FrmExportConf::accept() {
     const bool joins = plantilla.tipo == TipoPlantilla::CabLin;
     for (auto [index, box] : joined)
-        if (joins && isBlank(box)) return refuse(Txt::IndiqueNombreFichero, &box);
+        if (joins && isBlank(box.text())) return refuse(Txt::IndiqueNombreFichero, &box);
     for (TextBox* code : {&sorbeleCode, &kd40Code})
         if (code->text().contains(u'"')) {
             codesPart.show();

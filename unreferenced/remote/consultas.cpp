@@ -72,7 +72,7 @@ QString articleRecord(Recordset& row) {
            price(row) + numbers(row, {{"caducidad", 3}, {"tara", 5}, {"tipo_iva", 1}}) +
            leftField(row["codi_pes"].text(), 1) + (row["balenv"].isTrue() ? u'1' : u'0') +
            numbers(row, {{"grupo_conserv", 2}, {"pref", 3}, {"etq", 3}}) +
-           (trimBlanks(barCode).isEmpty() ? QString(12, u' ') : barCode) + bands(row) + texts(row);
+           (isBlank(barCode) ? QString(12, u' ') : barCode) + bands(row) + texts(row);
 }
 
 QString priceRecord(Recordset& row) {

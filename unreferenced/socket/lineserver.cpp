@@ -9,6 +9,7 @@
 #include "core/log/log.h"
 #include "platform/doors/doors.h"
 #include "platform/text/codepage.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ LineServer::LineServer(int port, Service service) : port(port), service(std::mov
     });
     if (listen()) return;
     logRefusedPort();
-    throw std::runtime_error(u"TCP %1: %2"_qs.arg(port).arg(listener.errorString()).toStdString());
+    throw Failure(u"TCP %1: %2"_qs.arg(port).arg(listener.errorString()));
 }
 
 LineServer::~LineServer() {

@@ -18,7 +18,7 @@ QString contentOf(const QString& path) {
 
 void ClsXMLReader::OpenDoc() {
     opened = false;
-    if (trimBlanks(document).isEmpty()) throw XmlError(XmlError::NoDocument);
+    if (isBlank(document)) throw XmlError(XmlError::NoDocument);
     auto scanned = scanXml(contentOf(document));
     if (!scanned) throw XmlError(XmlError::NotValid);
     if (!linkXml(*scanned)) {

@@ -129,8 +129,7 @@ void completeWhileTyped(Window& window, TextBox& price) {
 }
 
 bool isSpecialFamily(int family) {
-    return !trimBlanks(Parametros.FamiliaEspecial).isEmpty() &&
-           leadingNumber(Parametros.FamiliaEspecial) == family;
+    return !isBlank(Parametros.FamiliaEspecial) && leadingNumber(Parametros.FamiliaEspecial) == family;
 }
 
 bool fitsField(const ArticleBox& box, const QString& text) {

@@ -1,0 +1,16 @@
+#pragma once
+#include <QString>
+
+// The file that a link leads to; any other path as it is.
+QString linkedFile(const QString& path);
+
+// Lock on the side file that tells all programs who has a shop file open.
+class FileClaim {
+  public:
+    explicit FileClaim(const QString& databasePath, bool exclusive);  // DatabaseError 3045
+    ~FileClaim();
+    FileClaim(const FileClaim&) = delete;
+
+  private:
+    int descriptor = -1;
+};
