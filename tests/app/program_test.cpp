@@ -4,6 +4,7 @@
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/files/textfile.h"
+#include "tests/support/script.h"
 #include "tests/support/shop.h"
 
 class Program : public WithPrograms {
@@ -32,8 +33,7 @@ class Program : public WithPrograms {
     void startAndStay(QProcess& program) {
         Parametros.DiasTotales = 5;
         GuardarParametros();
-        replaceFile(path("dupliva"), "#!/bin/sh\nexec sleep 10\n");
-        QFile::setPermissions(path("dupliva"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+        makeScript(path("dupliva"), "exec sleep 10\n");
         program.start(path("TesselQN"), {});
         ASSERT_TRUE(eventually([&] { return isPlainFile(path("fifo")); }));
     }

@@ -23,8 +23,8 @@ TEST_F(ConArchivador, CollectedDaysAreArchivedAtTheStartAndNeverCollectedTwice) 
     ASSERT_EQ(
         run("TesselQN", {"/01 NULCAP" + dia.toString("dd/MM/yyyy") + dia.addDays(1).toString("dd/MM/yyyy")}),
         0);
-    ASSERT_NE(atScale({"bench", "sql", pendientes}), "0");
+    ASSERT_NE(enBalanza(pendientes), "0");
     EXPECT_EQ(run("TesselQN", {"/01PEEKTOT"}), 0);
-    EXPECT_EQ(atScale({"bench", "sql", pendientes}), "0");
+    EXPECT_EQ(enBalanza(pendientes), "0");
     EXPECT_TRUE(ventas() == antes);
 }

@@ -19,7 +19,6 @@ class ConArchivador : public WithPrograms {
     }
 
     QStringList meses() const { return QDir(path("S")).entryList({"*.mdb"}, QDir::Files, QDir::Name); }
-    QString enTienda(const QString& sql) const { return content(Database::open(Rutas.RutaBaseDatos), sql); }
     QString enMes(const QString& mes, const QString& sql) const {
         return content(Database::open(path("S/" + mes + ".mdb")), sql);
     }

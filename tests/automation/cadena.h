@@ -3,6 +3,7 @@
 #include "core/shop/grupos.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
+#include "tests/automation/marcas.h"
 #include "tests/support/bigshop.h"
 #include "tests/support/content.h"
 #include "tests/support/program.h"
@@ -50,8 +51,6 @@ class Cadena : public WithPrograms {
     QString precio(int tienda) const {
         return content(base(tienda), "select euros from articulo where codigo=1");
     }
-    QString marcas(int tienda) const {
-        return QDir(de(tienda, {})).entryList({"env*.dat", "rec*.dat"}, QDir::Files, QDir::Name).join(u' ');
-    }
+    QString marcas(int tienda) const { return marcasEn(de(tienda, {})); }
     bool enRegistro(const QString& texto) const { return readText(path("logtessel.txt")).contains(texto); }
 };

@@ -8,6 +8,7 @@
 #include "platform/text/records.h"
 #include "tests/support/besidescale.h"
 #include "tests/support/content.h"
+#include "tests/support/script.h"
 #include "tests/support/shop.h"
 
 // Requests of a plug-in or a start order.
@@ -33,16 +34,15 @@ class Despacho : public BesideScale {
 
     // A plug-in that introduces itself, and runs this script once it is started. What it is told stands in
     // `oido`.
-    void instalarPlugin(const QByteArray& guion) {
-        replaceFile(path("tesplugin"),
-                    "#!/bin/sh\ncd dirtmpvekta\n"
-                    "oye() { until [ -f mastercall ]; do sleep 0.01; done; cat mastercall >>../oido; rm "
-                    "mastercall; }\n"
-                    "di() { echo \"$1\" >p; mv p plugincall; }\n"
-                    "if grep -q TEST mastercall; then oye; di 'X#Q#R#Ventas#ORDA#Stock#ORDB'; exit; fi\n"
-                    "oye; oye\n" +
-                        guion);
-        QFile::setPermissions(path("tesplugin"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    void instalarPlugin(const QString& guion) {
+        makeScript(path("tesplugin"),
+                   "cd dirtmpvekta\n"
+                   "oye() { until [ -f mastercall ]; do sleep 0.01; done; cat mastercall >>../oido; rm "
+                   "mastercall; }\n"
+                   "di() { echo \"$1\" >p; mv p plugincall; }\n"
+                   "if grep -q TEST mastercall; then oye; di 'X#Q#R#Ventas#ORDA#Stock#ORDB'; exit; fi\n"
+                   "oye; oye\n" +
+                       guion);
         EnlacePlugin.emplace(60'000);
     }
 

@@ -1,6 +1,7 @@
 #include "core/settings/ficheroparametros.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
+#include "tests/automation/marcas.h"
 #include "tests/support/content.h"
 #include "tests/support/program.h"
 #include "tests/support/scale.h"
@@ -19,12 +20,6 @@ class Jornada : public WithPrograms {
                       "W0050" + leftField(QString("ARTICULO " + QString::number(codigo)), 25) + "00000";
         replaceTextLines(path("global.dat"), lineas);
     }
-
-    QString marcas() const {
-        return QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}, QDir::Files, QDir::Name).join(u' ');
-    }
-    QString enTienda(const QString& sql) const { return content(Database::open(Rutas.RutaBaseDatos), sql); }
-    QString enBalanza(const QString& sql) { return atScale({"bench", "sql", sql}); }
 
     // Files that a run in progress leaves beside the program.
     QStringList restos() const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/settings/ficheroparametros.h"
 #include "platform/files/textfile.h"
+#include "tests/automation/marcas.h"
 #include "tests/support/content.h"
 #include "tests/support/program.h"
 #include "tests/support/scale.h"
@@ -20,10 +21,5 @@ class Noche : public WithPrograms {
         removeFile(path("logtessel.txt"));
         return run("TesselQN", {linea});
     }
-    QString marcas() const {
-        return QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}, QDir::Files, QDir::Name).join(u' ');
-    }
     QString registro() const { return readText(path("logtessel.txt")); }
-    static QString enTienda(const QString& sql) { return content(Database::open(Rutas.RutaBaseDatos), sql); }
-    static QString enBalanza(const QString& sql) { return atScale({"bench", "sql", sql}); }
 };

@@ -7,9 +7,7 @@
 class Tiendas : public Cadena {
   protected:
     Tiendas() { atScale({"bench", "reload"}); }
-    static QString precioEnBalanza() {
-        return atScale({"bench", "sql", "select round(price,2) from items where code=1"});
-    }
+    static QString precioEnBalanza() { return enBalanza("select round(price,2) from items where code=1"); }
 };
 
 TEST_F(Tiendas, AJobServesItsOwnShopAlone) {

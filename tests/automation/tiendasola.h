@@ -140,8 +140,6 @@ class TiendaSola : public WithPrograms {
         return u"%1 %2"_qs.arg(nombres.size()).arg(suma);
     }
 
-    QString enTienda(const QString& sql) const { return content(Database::open(Rutas.RutaBaseDatos), sql); }
-    static QString enBalanza(const QString& sql) { return atScale({"bench", "sql", sql}); }
     static QStringList enCarpeta(const QString& carpeta, const QString& patron = "*") {
         return QDir(carpeta).entryList({patron}, QDir::Files);
     }

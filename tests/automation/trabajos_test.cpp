@@ -5,6 +5,7 @@
 #include "automation/jobs/trabajo.h"
 #include "core/settings/ficheroparametros.h"
 #include "platform/files/textfile.h"
+#include "tests/automation/marcas.h"
 #include "tests/support/besidescale.h"
 #include "tests/support/content.h"
 #include "tests/support/shop.h"
@@ -31,11 +32,7 @@ class Trabajos : public BesideScale {
             return end.status;
         }
     }
-    QString marcas() const {
-        return QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}, QDir::Files, QDir::Name).join(u' ');
-    }
     QString registro() const { return readText(path("logtessel.txt")); }
-    QString enBalanza(const QString& sql) { return atScale({"bench", "sql", sql}); }
 
     const Database shop = makeShop();
 };

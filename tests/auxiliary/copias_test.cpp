@@ -6,6 +6,7 @@
 #include "platform/process/program.h"
 #include "tests/auxiliary/auxiliar.h"
 #include "tests/support/otherprogram.h"
+#include "tests/support/script.h"
 #include "tests/support/smalldisk.h"
 #include "tests/support/windows.h"
 
@@ -157,8 +158,7 @@ TEST_F(Copias, NeitherARuinedShopNorAFailingArchiverSpoilsTheDaysArchive) {
     putShop("t05", "new");
     removeFile(path("zip.exe"));
     EXPECT_TRUE(CopiarTienda("t05", QDate(2023, 2, 9)).motivo.contains("zip.exe"));
-    replaceFile(path("zip.exe"), "#!/bin/sh\necho 'adding (deflated 90%)'\n");
-    QFile::setPermissions(path("zip.exe"), QFile::ReadOwner | QFile::ExeOwner);
+    makeScript(path("zip.exe"), "echo 'adding (deflated 90%)'\n");
     EXPECT_EQ(copy(), Salida::Fallo);
     EXPECT_TRUE(readFile(archive) == before);
 }

@@ -3,16 +3,12 @@
 #include "core/settings/ficheroparametros.h"
 #include "platform/process/program.h"
 #include "tests/auxiliary/auxiliar.h"
+#include "tests/support/script.h"
 
 namespace {
 
 class Programas : public ConAuxiliar {
   protected:
-    void script(const QString& name, const QByteArray& lines) {
-        removeFile(path(name));
-        replaceFile(path(name), "#!/bin/sh\n" + lines + '\n');
-        QFile::setPermissions(path(name), QFile::ReadOwner | QFile::ExeOwner);
-    }
     QString launch(const QStringList& words) {
         const ProgramResult result = runProgram({path("rondvela"), words, folder.path(), true});
         return result.output + QString::number(result.status);
@@ -20,11 +16,11 @@ class Programas : public ConAuxiliar {
 };
 
 TEST_F(Programas, TheLauncherRunsWhatLiesInItsFolder) {
-    script("tool", "echo bare");
+    makeScript(path("tool"), "echo bare");
     EXPECT_EQ(launch({"tool"}), "bare\nData... 2\n0");
-    script("tool.exe", R"(echo "$#:$1"; exit 3)");
+    makeScript(path("tool.exe"), R"(echo "$#:$1"; exit 3)");
     EXPECT_EQ(launch({"tool", "a b", "$HOME"}), "2:a b\nData... 4\n0");
-    script("tool.com", "echo first");
+    makeScript(path("tool.com"), "echo first");
     EXPECT_EQ(launch({path("tool")}), "first\nData... 2\n0");
     EXPECT_EQ(launch({"echo", "a"}), "rondvela: echo: No such file or directory\nData... 3\n1");
     EXPECT_FALSE(launch({}).endsWith('0'));
@@ -37,7 +33,7 @@ TEST_F(Programas, TheMainProgramsOrderIsCarriedOutAndACrashIsTold) {
     EXPECT_EQ(work("select pesetas from totales"), QStringList{"2.5"});
     EXPECT_TRUE(person.messages.isEmpty());
 
-    script("ortalin", "kill -9 $$");
+    makeScript(path("ortalin"), "kill -9 $$");
     EXPECT_FALSE(EjecutarAuxiliar("rpart", ""));
     EXPECT_EQ(person.messages.size(), 1);
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("crashed"));

@@ -7,6 +7,7 @@
 #include "platform/data/database.h"
 #include "platform/files/textfile.h"
 #include "tests/support/programfolder.h"
+#include "tests/support/script.h"
 
 class Arranque : public InProgramFolder {
   protected:
@@ -147,10 +148,7 @@ TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
     };
     sellDaysAgo(5);
     sellDaysAgo(4);
-    const auto archiver = [&](const QByteArray& script) {
-        replaceFile(path("dupliva"), "#!/bin/sh\n" + script);
-        QFile::setPermissions(path("dupliva"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
-    };
+    const auto archiver = [&](const QString& script) { makeScript(path("dupliva"), script); };
     archiver("exit 1");
     run();
     EXPECT_EQ(tickets(), 2);

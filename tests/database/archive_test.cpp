@@ -5,20 +5,11 @@
 #include "platform/data/filecare.h"
 #include "platform/files/textfile.h"
 #include "tests/support/content.h"
+#include "tests/support/errors.h"
 #include "tests/support/otherprogram.h"
 #include "tests/support/programfolder.h"
 
 namespace {
-
-template <class Work>
-int errorOf(Work work) {
-    try {
-        work();
-    } catch (const DatabaseError& error) {
-        return error.number;
-    }
-    return 0;
-}
 
 // Tickets 1 and 3 are of March; the month has its columns in another order.
 class TwoFiles : public InProgramFolder {
@@ -60,7 +51,8 @@ TEST_F(TwoFiles, ARefusedRowLeavesBothAsTheyWere) {
     shop.execute("insert into tickets values(1,'too long')");
     const AttachedFile other(shop, month);
     const QString before = rowsOf(other.host());
-    EXPECT_EQ(errorOf([&] { moveRows(other.host(), other.file(), march); }), DatabaseError::TooLong);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { moveRows(other.host(), other.file(), march); }),
+              DatabaseError::TooLong);
     EXPECT_EQ(rowsOf(other.host()), before);
     EXPECT_EQ(rowsOf(other.file()), "; ");
 }
@@ -84,7 +76,7 @@ TEST_F(TwoFiles, ALackingColumnIsRefusedLeftOrAdded) {
         copyRows(other.host(), other.file(), {{"tickets", "nume=2", {}, lacking, true}});
         return content(shop, u"select * from " + other.file().table("tickets"));
     };
-    EXPECT_EQ(errorOf([&] { copy(TableRows::Refuse); }), DatabaseError::UnknownColumn);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { copy(TableRows::Refuse); }), DatabaseError::UnknownColumn);
     EXPECT_EQ(copy(TableRows::Leave), "sal|2");
     EXPECT_EQ(copy(TableRows::Add), "sal|2|1.5");
 }
@@ -97,11 +89,13 @@ TEST_F(TwoFiles, AQueryBecomesATable) {
     EXPECT_EQ(content(work, "select * from informe"), "2|2026-04-01 / 3|2026-03-09");
     copyQuery("select sum(nume) suma from informe", {}, source.host(), "informe");
     EXPECT_EQ(content(work, "select suma from informe"), "5");
-    EXPECT_EQ(errorOf([&] { work.execute("delete from cabecera"); }), DatabaseError::ReadOnly);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { work.execute("delete from cabecera"); }), DatabaseError::ReadOnly);
 }
 
 TEST_F(TwoFiles, AFileIsInAProcessOnce) {
-    const auto attach = [&](const QString& file) { return errorOf([&] { AttachedFile(shop, file); }); };
+    const auto attach = [&](const QString& file) {
+        return errorOf<DatabaseError>([&] { AttachedFile(shop, file); });
+    };
     {
         const Database open = Database::open(month);
         EXPECT_EQ(attach(month), DatabaseError::InUse);
@@ -109,8 +103,8 @@ TEST_F(TwoFiles, AFileIsInAProcessOnce) {
     {
         const AttachedFile other(shop, month);
         EXPECT_EQ(attach(month), DatabaseError::InUse);
-        EXPECT_EQ(errorOf([&] { Database::open(month); }), DatabaseError::InUse);
-        EXPECT_EQ(errorOf([&] { deleteDatabase(month); }), DatabaseError::InUse);
+        EXPECT_EQ(errorOf<DatabaseError>([&] { Database::open(month); }), DatabaseError::InUse);
+        EXPECT_EQ(errorOf<DatabaseError>([&] { deleteDatabase(month); }), DatabaseError::InUse);
     }
     {
         const OtherProgram archiver([&](auto ready) {
@@ -118,7 +112,7 @@ TEST_F(TwoFiles, AFileIsInAProcessOnce) {
             ready();
             pause();
         });
-        EXPECT_EQ(errorOf([&] { deleteDatabase(month); }), DatabaseError::InUse);
+        EXPECT_EQ(errorOf<DatabaseError>([&] { deleteDatabase(month); }), DatabaseError::InUse);
     }
     deleteDatabase(month);
     EXPECT_EQ(attach(month), DatabaseError::NotFound);

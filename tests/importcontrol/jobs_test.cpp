@@ -13,8 +13,7 @@ class ImportJobs : public OnSmallDisk, public WithPrograms {
         makeShop().execute(
             "insert into seccion(codi_ident,secc_maqui,nombre,enviardatos) values(1,1,'CARNE','GA')");
     }
-    QString inShop(const QString& sql) const { return content(Database::open(Rutas.RutaBaseDatos), sql); }
-    QString onScale(const QString& sql) { return atScale({"bench", "sql", sql}).replace(u'\t', u'|'); }
+    QString onScale(const QString& sql) { return enBalanza(sql).replace(u'\t', u'|'); }
 
     // Each with a band and a key.
     void writeWholeArticles(int count) {
@@ -23,14 +22,14 @@ class ImportJobs : public OnSmallDisk, public WithPrograms {
         writeImportFile("artcon.dat", "COD:6 MOS:1 PRC:6 TRM1:4 PRC1:4 TEC:5 JTEC:1 TXT0:9", lines);
     }
     int wholeArticles() const {
-        const QString articles = inShop("select count(*) from articulo");
-        EXPECT_EQ(inShop("select count(*) from tramos"), articles);
-        EXPECT_EQ(inShop("select count(*) from teclas"), articles);
+        const QString articles = enTienda("select count(*) from articulo");
+        EXPECT_EQ(enTienda("select count(*) from tramos"), articles);
+        EXPECT_EQ(enTienda("select count(*) from teclas"), articles);
         return articles.toInt();
     }
     QString everything() const {
-        return inShop("select codigo,euros,des_plu1,usatramos,tran_plu from articulo") +
-               inShop("select * from tramos") + inShop("select * from teclas");
+        return enTienda("select codigo,euros,des_plu1,usatramos,tran_plu from articulo") +
+               enTienda("select * from tramos") + enTienda("select * from teclas");
     }
 };
 
@@ -83,12 +82,12 @@ TEST_F(ImportJobs, TheExitStatusTellsHowTheFilesWent) {
     lines[4999] = "5000|1|x|1|MALO";
     writeImportFile("artcon.dat", basicFields, lines);
     EXPECT_EQ(run("TesselQN", {"/01FZ"}), 1);
-    EXPECT_EQ(inShop("select count(*) from articulo"), "4999");
+    EXPECT_EQ(enTienda("select count(*) from articulo"), "4999");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("artcon.dat, línea 5000, campo MOS"));
 
     replaceText(path("global.dat"), "C000123JUAN");
     EXPECT_EQ(run("TesselQN", {"/01GLOBAL"}), 0);
-    EXPECT_EQ(inShop("select cod_cli,nom_cli from cliente"), "123|JUAN");
+    EXPECT_EQ(enTienda("select cod_cli,nom_cli from cliente"), "123|JUAN");
 }
 
 TEST_F(ImportJobs, NeitherAKillNorAFullDiskLeavesHalfAnArticle) {

@@ -1,13 +1,10 @@
 #include "interchange/host/lista.h"
 #include "tests/importcontrol/importshop.h"
 #include "tests/support/otherprogram.h"
+#include "tests/support/script.h"
 
 class ImportRuns : public ImportShop {
   protected:
-    void script(const QString& name, const QByteArray& commands) {
-        replaceFile(path(name), "#!/bin/sh\n" + commands);
-        QFile::setPermissions(path(name), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
-    }
     QString articles() const { return rows("select count(*) from articulo"); }
 };
 
@@ -92,18 +89,18 @@ TEST_F(ImportRuns, CancelStopsBetweenLines) {
 }
 
 TEST_F(ImportRuns, ConvertersRunFirstInTheirFolder) {
-    script("xzlt200", "test -e art.dat || echo 000042 > art.dat; exit 3");
+    makeScript(path("xzlt200"), "test -e art.dat || echo 000042 > art.dat; exit 3");
     EXPECT_EQ(import("COD:6", {"1"}).Exito, ImportHecha);
     EXPECT_EQ(rows("select codigo from articulo"), "42");
 
     removeFile(path("xzlt200"));
     for (const QString name : {"vendrapix", "corbix", "pellor", "bnvqrt"})
-        script(name, "echo " + name.toUtf8() + " >> ran");
+        makeScript(path(name), "echo " + name + " >> ran");
     mark("plu.asc");
     EXPECT_EQ(import("COD:6 MOS:3", {"999999|999"}, "pemblix.dat").Exito, ImportHecha);
     EXPECT_EQ(readText(path("ran")), "vendrapix\ncorbix\npellor\nbnvqrt\n");
 
-    script("corbix", "sleep 600");
+    makeScript(path("corbix"), "sleep 600");
     EXPECT_EQ(Importar_Background("art.dat", {}, {.Detener = [] { return true; }}).Exito, ImportDetenida);
     QFile::setPermissions(path("corbix"), QFile::ReadOwner);
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportFallida);

@@ -6,6 +6,7 @@
 #include "platform/data/filecare.h"
 #include "platform/data/scan.h"
 #include "platform/files/textfile.h"
+#include "tests/support/errors.h"
 #include "tests/support/text.h"
 
 namespace {
@@ -28,17 +29,6 @@ class Data : public testing::Test {
         for (int i = 1; i <= count; ++i)
             db.execute("insert into articulo(codigo,plu,nombre) values(?,?,?)", {i, i % 30000, "art"});
         all.commit();
-    }
-
-    // The number of the error that a piece of work ends with, 0 without one.
-    template <class Work>
-    static int errorOf(Work work) {
-        try {
-            work();
-        } catch (const DatabaseError& error) {
-            return error.number;
-        }
-        return 0;
     }
 
     const QTemporaryDir folder;
@@ -77,14 +67,14 @@ TEST_F(Data, TypesActForRecordsetsAndStatementsAlike) {
         {"fecha", "30/02/24", DatabaseError::NotANumber, {}},
     };
     for (const Case& c : cases) {
-        EXPECT_EQ(errorOf([&] { rows[c.column] = c.value; }), c.error)
+        EXPECT_EQ(errorOf<DatabaseError>([&] { rows[c.column] = c.value; }), c.error)
             << c.column << c.value.text().toStdString();
         if (c.error == 0) {
             EXPECT_EQ(rows[c.column].value(), c.stored) << c.column;
         }
     }
     rows.update();
-    EXPECT_EQ(errorOf([&] { rows["ninguna"].text(); }), DatabaseError::UnknownColumn);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { rows["ninguna"].text(); }), DatabaseError::UnknownColumn);
 
     const std::pair<QString, int> statements[] = {
         {"update articulo set plu=40000", DatabaseError::OutOfRange},
@@ -100,7 +90,7 @@ TEST_F(Data, TypesActForRecordsetsAndStatementsAlike) {
         {"update articulo set plu=1; delete from articulo", DatabaseError::SqlFault},
     };
     for (const auto& [sql, number] : statements)
-        EXPECT_EQ(errorOf([&, sql = sql] { db.execute(sql); }), number) << sql.toStdString();
+        EXPECT_EQ(errorOf<DatabaseError>([&, sql = sql] { db.execute(sql); }), number) << sql.toStdString();
 }
 
 TEST_F(Data, TimesAreThoseOfTheScaleInEveryZone) {
@@ -124,10 +114,11 @@ TEST_F(Data, SchemaIsKeptInTheFileAndChangesAtOnce) {
     db.setAllowEmpty("articulo", "FACTURA", true);
     db.setAllowEmpty("articulo", "nombre", false);
     db.addColumn("articulo", {"imagen2", ColumnType::Text, 250});
-    EXPECT_EQ(errorOf([&] { db.addColumn("articulo", {"IMAGEN2"}); }), DatabaseError::Exists);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { db.addColumn("articulo", {"IMAGEN2"}); }), DatabaseError::Exists);
     add(1);
     db.execute("update articulo set factura=''");
-    EXPECT_EQ(errorOf([&] { db.execute("update articulo set nombre=''"); }), DatabaseError::EmptyText);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { db.execute("update articulo set nombre=''"); }),
+              DatabaseError::EmptyText);
     db.close();
     db = Database::open(path);
     EXPECT_EQ(databaseFault(path), u"");
@@ -196,7 +187,7 @@ TEST_F(Data, AScanKeepsItsMomentAndHoldsNoLock) {
         }
         EXPECT_EQ(n, count);
     }
-    EXPECT_EQ(errorOf([&] { Scan(db, "delete from articulo"); }), DatabaseError::SqlFault);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { Scan(db, "delete from articulo"); }), DatabaseError::SqlFault);
 }
 
 TEST_F(Data, NumbersBeyondTheWholeOnesStayWhatTheyAre) {
@@ -216,7 +207,7 @@ TEST_F(Data, AnEditWritesOnlyWhatWasSet) {
     rows.edit();
     rows["nombre"] = u"dos";
     db.execute("update articulo set nombre='UNO'");
-    EXPECT_EQ(errorOf([&] { rows.update(); }), DatabaseError::ChangedByAnother);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { rows.update(); }), DatabaseError::ChangedByAnother);
     EXPECT_EQ(db.value("select nombre from articulo"), Value("UNO"));
 }
 
@@ -247,12 +238,12 @@ TEST_F(Data, WhatFollowsAFullDiskIsNotStoredAlone) {
     {
         Transaction all(db);
         for (int i = 0; i < 200; ++i)
-            refused += errorOf([&] {
+            refused += errorOf<DatabaseError>([&] {
                            Transaction one(db);
                            db.execute("insert into articulo(codigo,nombre) values(?,?)", {i, "0123456789"});
                            one.commit();
                        }) == DatabaseError::DiskFull;
-        EXPECT_EQ(errorOf([&] { all.commit(); }), DatabaseError::DiskFull);
+        EXPECT_EQ(errorOf<DatabaseError>([&] { all.commit(); }), DatabaseError::DiskFull);
     }
     EXPECT_GT(refused, 0);
     EXPECT_EQ(db.value("select count(*) from articulo"), Value(1));
@@ -316,14 +307,14 @@ TEST_F(Data, CopiesAndSmallerFiles) {
     copyDatabase(path, copy);
     EXPECT_EQ(databaseFault(copy), u"");
     EXPECT_EQ(Database::open(copy, true).value("select count(*) from articulo"), Value(5000));
-    EXPECT_EQ(errorOf([&] { Database::open(copy, true).execute("delete from articulo"); }),
+    EXPECT_EQ(errorOf<DatabaseError>([&] { Database::open(copy, true).execute("delete from articulo"); }),
               DatabaseError::ReadOnly);
     db.execute("delete from articulo");
     const qint64 before = QFileInfo(path).size();
-    EXPECT_EQ(errorOf([&] { compactDatabase(path); }), DatabaseError::InUse);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { compactDatabase(path); }), DatabaseError::InUse);
     const QString damaged = folder.filePath("rota.mdb");
     replaceText(damaged, QString(5000, u'x'));
-    EXPECT_EQ(errorOf([&] { compactDatabase(damaged); }), DatabaseError::Damaged);
+    EXPECT_EQ(errorOf<DatabaseError>([&] { compactDatabase(damaged); }), DatabaseError::Damaged);
     deleteDatabase(damaged);
     db.close();
     compactDatabase(path);

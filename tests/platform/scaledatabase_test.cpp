@@ -5,6 +5,7 @@
 #include <QElapsedTimer>
 
 #include "platform/link/giveup.h"
+#include "tests/support/errors.h"
 #include "tests/support/scale.h"
 #include "tests/support/text.h"
 
@@ -16,15 +17,6 @@ const ServerAddress scale{.host = "127.0.0.1",
                           .database = "mbd",
                           .seconds = 1,
                           .answerSeconds = 1};
-
-int errorOf(const std::function<void()>& action) {
-    try {
-        action();
-    } catch (const ServerError& error) {
-        return error.number;
-    }
-    return 0;
-}
 
 TEST(ScaleDatabase, ReadsAndWritesRows) {
     ScaleDatabase db;
@@ -82,7 +74,7 @@ TEST(ScaleDatabase, TellsARefusedLoginFromALostLink) {
     ScaleDatabase db;
     ServerAddress wrong = scale;
     wrong.password = "wrong";
-    EXPECT_EQ(errorOf([&] { db.open(wrong); }), 1045);
+    EXPECT_EQ(errorOf<ServerError>([&] { db.open(wrong); }), 1045);
     EXPECT_FALSE(db.isOpen());
 
     db.open(scale);
@@ -104,11 +96,11 @@ TEST(ScaleDatabase, WaitsNoLongerThanTold) {
     switchedOff.host = "10.0.0.1";
     QElapsedTimer clock;
     clock.start();
-    EXPECT_NE(errorOf([&] { db.open(switchedOff); }), 0);
+    EXPECT_NE(errorOf<ServerError>([&] { db.open(switchedOff); }), 0);
 
     db.open(scale);
     atScale({"bench", "pause", "db"});
-    EXPECT_NE(errorOf([&] { db.query("select 1"); }), 0);
+    EXPECT_NE(errorOf<ServerError>([&] { db.query("select 1"); }), 0);
     atScale({"bench", "resume", "db"});
     EXPECT_LT(clock.elapsed(), 10'000);
 }

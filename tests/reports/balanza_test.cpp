@@ -22,8 +22,6 @@ class ConBalanza : public ConTiquets {
     }
     ~ConBalanza() override { CerrarConexionBalanza(); }
 
-    static QString enBalanza(const QString& sql) { return atScale({"bench", "sql", sql}); }
-
     // Presses the button of the scale's summary and works its dialog.
     void resumir(const std::function<void(FrmPeriodo&)>& usar) {
         QTimer reloj;

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/state/estado.h"
 #include "platform/data/database.h"
 #include "tests/support/text.h"
 
@@ -14,3 +15,6 @@ inline QString content(const Database& database, const QString& sql, const Value
     }
     return lines.join(" / ");
 }
+
+// The same of the shop in use, opened only for this: another program may have it before and after.
+inline QString enTienda(const QString& sql) { return content(Database::open(Rutas.RutaBaseDatos), sql); }

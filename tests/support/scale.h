@@ -17,5 +17,8 @@ inline QString atScale(QStringList command) {
     return QString::fromUtf8(process.readAllStandardOutput()).trimmed();
 }
 
+// Runs a statement on the scale's database. Columns come apart by tabs, rows by line ends.
+inline QString enBalanza(const QString& sql) { return atScale({"bench", "sql", sql}); }
+
 // Where a file of the scale stands, for example "tmp/htickets.txt".
 inline QString scaleFile(const QString& path) { return qEnvironmentVariable("BENCH_SCALE") + '/' + path; }

@@ -1,4 +1,5 @@
 #include "platform/files/textfile.h"
+#include "tests/support/errors.h"
 #include "tests/support/fulldisk.h"
 #include "tests/support/programfolder.h"
 #include "unreferenced/xml/reader.h"
@@ -6,22 +7,13 @@
 
 namespace {
 
-int errorOf(const std::function<void()>& work) {
-    try {
-        work();
-    } catch (const XmlError& error) {
-        return error.number;
-    }
-    return 0;
-}
-
 class Xml : public InProgramFolder {
   protected:
     Xml() { reader.document = writer.document = path("a.xml"); }
 
     int open(const QString& text) {
         replaceText(reader.document, text);
-        return errorOf([&] { reader.OpenDoc(); });
+        return errorOf<XmlError>([&] { reader.OpenDoc(); });
     }
 
     // The current element and all below it: name attribute=value:data(children)
@@ -102,10 +94,10 @@ TEST_F(Xml, OnlyItsSubsetIsADocument) {
 TEST_F(Xml, TheCursorWalksAndTellsItsErrors) {
     QList<int> ids;
     QStringList names;
-    EXPECT_EQ(errorOf([&] { reader.OpenDoc(); }), 10001);
+    EXPECT_EQ(errorOf<XmlError>([&] { reader.OpenDoc(); }), 10001);
     ASSERT_EQ(open("<r><a><c/></a><b/></r><s><d/></s>"), 0);
-    EXPECT_EQ(errorOf([&] { reader.GetChildren(ids, names); }), 9);
-    EXPECT_EQ(errorOf([&] { reader.GoBack(); }), 9);
+    EXPECT_EQ(errorOf<XmlError>([&] { reader.GetChildren(ids, names); }), 9);
+    EXPECT_EQ(errorOf<XmlError>([&] { reader.GoBack(); }), 9);
     reader.Reset();
     EXPECT_EQ(reader.GetChildren(ids, names), 2);
     EXPECT_EQ(ids, QList<int>({1, 3}));
@@ -117,17 +109,17 @@ TEST_F(Xml, TheCursorWalksAndTellsItsErrors) {
     EXPECT_EQ(names, QStringList{"d"});
 
     reader.document = " ";
-    EXPECT_EQ(errorOf([&] { reader.OpenDoc(); }), 10000);
-    EXPECT_EQ(errorOf([&] { reader.LabelName(); }), 10003);
+    EXPECT_EQ(errorOf<XmlError>([&] { reader.OpenDoc(); }), 10000);
+    EXPECT_EQ(errorOf<XmlError>([&] { reader.LabelName(); }), 10003);
 }
 
 TEST_F(Xml, TheWriterTellsWhatItCouldNotWrite) {
-    EXPECT_EQ(errorOf([] { ClsXMLWriter().OpenDoc("r"); }), 10000);
-    EXPECT_EQ(errorOf([&] { writer.SetSimpleBlock("a"); }), 52);
+    EXPECT_EQ(errorOf<XmlError>([] { ClsXMLWriter().OpenDoc("r"); }), 10000);
+    EXPECT_EQ(errorOf<XmlError>([&] { writer.SetSimpleBlock("a"); }), 52);
     {
         const FullDisk full(10);
-        EXPECT_EQ(errorOf([&] { writer.OpenDoc("r"); }), XmlError::NotWritten);
-        EXPECT_EQ(errorOf([&] { writer.CloseDoc(); }), XmlError::NotWritten);
+        EXPECT_EQ(errorOf<XmlError>([&] { writer.OpenDoc("r"); }), XmlError::NotWritten);
+        EXPECT_EQ(errorOf<XmlError>([&] { writer.CloseDoc(); }), XmlError::NotWritten);
     }
     {
         const FullDisk full(500);
@@ -138,7 +130,7 @@ TEST_F(Xml, TheWriterTellsWhatItCouldNotWrite) {
     }
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("b.xml"));
     writer.document = path("none/a.xml");
-    EXPECT_EQ(errorOf([&] { writer.OpenDoc("r"); }), 10001);
+    EXPECT_EQ(errorOf<XmlError>([&] { writer.OpenDoc("r"); }), 10001);
 }
 
 }  // namespace

@@ -22,7 +22,6 @@ class Noche : public WithPrograms {
         replaceTextLines(path("getputfileftp.dat"), {"127.0.0.1", "dezazez", clave});
     }
     int trabajo(const QString& orden) { return run("TesselQN", {orden}); }
-    QString enTienda(const QString& sql) const { return content(Database::open(Rutas.RutaBaseDatos), sql); }
     QString log() const { return readText(path("logtessel.txt")); }
     static QStringList enCarpeta(const QString& carpeta) { return QDir(carpeta).entryList(QDir::Files); }
 

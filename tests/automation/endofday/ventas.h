@@ -1,12 +1,7 @@
 #pragma once
 #include "core/shop/tienda.h"
 #include "tests/interchange/templates/exportshop.h"
-
-// An outside program of the shop's.
-inline void makeScript(const QString& path, const QString& commands) {
-    replaceFile(path, ("#!/bin/sh\n" + commands + '\n').toUtf8());
-    QFile::setPermissions(path, QFile::permissions(path) | QFile::ExeOwner);
-}
+#include "tests/support/script.h"
 
 // Tickets as a collection leaves them: scale 3, counter 5, seller 8, at 09:05.
 class ConVentas : public ExportShop {

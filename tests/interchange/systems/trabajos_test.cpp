@@ -25,10 +25,7 @@ class Sistemas : public OnSmallDisk, public WithPrograms {
         for (const char* carpeta : {"etc", "cadena", "imports"}) makeFolder(path(carpeta));
     }
     int trabajo(const QString& orden) { return run("TesselQN", {orden}); }
-    static QString enTienda(const QString& sql) { return content(Database::open(Rutas.RutaBaseDatos), sql); }
-    static QString enBalanza(const QString& sql) {
-        return atScale({"bench", "sql", sql}).replace(u'\t', u'|');
-    }
+    static QString filasBalanza(const QString& sql) { return enBalanza(sql).replace(u'\t', u'|'); }
     void enlazarFacturacion() {
         placeMarker(path("etc/Bal_Corvane.txt.fia"));
         placeMarker(path("dervaline.txt"));
@@ -42,7 +39,7 @@ TEST_F(Sistemas, TheScalesOwnListChangesNoPriceSaleFormOrVatType) {
     ASSERT_EQ(trabajo("/01GLOBAL2"), 0);
     const QString articulos = "select codigo,euros,codi_pes,tipo_iva from articulo order by codigo";
     const QString antes = enTienda(articulos);
-    enBalanza("update items set text=null,shortname=null where code=101");
+    filasBalanza("update items set text=null,shortname=null where code=101");
     placeMarker(path("getitems"));
     VerificarConexionBalanza();
     CerrarConexionBalanza();
@@ -87,9 +84,9 @@ TEST_F(Sistemas, ZerbalsFilesAreImportedSentAndAnswered) {
     EXPECT_EQ(trabajo("/01PEEKTOT"), 0);
     EXPECT_EQ(quedan(), "");
     EXPECT_EQ(enTienda("select nom_cli from cliente where cod_cli=123").trimmed(), "JUAN");
-    EXPECT_EQ(enBalanza("select count(*), (select name from vendors where code=77), (select name from "
-                        "families where code=12) "
-                        "from items where code>900 and price=2.75"),
+    EXPECT_EQ(filasBalanza("select count(*), (select name from vendors where code=77), (select name from "
+                           "families where code=12) "
+                           "from items where code>900 and price=2.75"),
               "3|ANA|PANES");
     const QString subido = scaleFile("srv/ftp/" + QDate::currentDate().toString("ddMMyy") + "artcon.zip");
     EXPECT_TRUE(zipHolds(subido, "artcon.log", path("artcon.log")));
@@ -108,10 +105,10 @@ TEST_F(Sistemas, ZerbalsFilesAreImportedSentAndAnswered) {
     atScale({"bench", "stop", "ftp"});
     writeImportFile("artcon.dat", basicFields, {"904|904|1|275|PAN"});
     EXPECT_EQ(trabajo("/01PEEKTOT"), 0);
-    EXPECT_EQ(quedan() + enBalanza("select name from items where code=904"), "PAN");
+    EXPECT_EQ(quedan() + filasBalanza("select name from items where code=904"), "PAN");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("No se puede subir"));
 
-    enBalanza("drop table htickets");
+    filasBalanza("drop table htickets");
     EXPECT_EQ(trabajo("/01PEEKTOT"), 1) << "a send makes no collection good";
 }
 
@@ -138,7 +135,7 @@ TEST_F(Sistemas, WhatIsSoldStandsOnceInTheTicketFiles) {
 
 TEST_F(Sistemas, NeitherKillsNorAFullDiskChangeAByteOfTheTicketFiles) {
     enlazarFacturacion();
-    enBalanza("delete from htickets");
+    filasBalanza("delete from htickets");
     deleteDatabase(Rutas.RutaBaseDatos);
     makeBigShop({.articles = 50, .tickets = 7000, .days = 30});
     copyDatabase(Rutas.RutaBaseDatos, path("antes.mdb"));

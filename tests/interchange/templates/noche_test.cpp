@@ -27,11 +27,10 @@ class Night : public WithPrograms {
     }
 
     int job(const QString& command) { return run("TesselQN", {command}); }
-    QString inShop(const QString& sql) const { return content(Database::open(Rutas.RutaBaseDatos), sql); }
     QString log() const { return readText(path("logtessel.txt")); }
 
     QString pending() const {
-        return inShop(
+        return enTienda(
             "select count(*) from (select reserv3 from cabecera union all select reserv3 from tickets) "
             "where reserv3<>'SI'");
     }
@@ -43,7 +42,7 @@ class Night : public WithPrograms {
         ASSERT_FALSE(ExportarFichero("whole").fallo);
         EXPECT_TRUE(readFile(path("out/todo")) == readFile(path("out/whole")));
         EXPECT_EQ(QString::number(readText(path("out/todo")).prepend(u'\n').count("\nC ")),
-                  inShop("select count(*) from cabecera"));
+                  enTienda("select count(*) from cabecera"));
     }
 };
 
@@ -77,7 +76,7 @@ TEST_F(Night, EveryElementIsWrittenAndTheAmountsAddUp) {
             cents += line.mid(one.amount * (width + 1), width).toLongLong();
         }
         EXPECT_GT(cents, 0);
-        EXPECT_EQ(QString::number(cents), inShop(u"select round(100*(select %1))"_qs.arg(one.sum)))
+        EXPECT_EQ(QString::number(cents), enTienda(u"select round(100*(select %1))"_qs.arg(one.sum)))
             << one.type;
     }
 }

@@ -6,9 +6,9 @@
 TEST_F(BesideScale, TenThousandArticlesAreCaptured) {
     const Database shop = makeShop();
     shop.execute("PRAGMA synchronous=FULL");
-    atScale({"bench", "sql",
-             "delete from items where code>0; insert into items(code,family,name,shortname,text,price) "
-             "select seq,seq%40,concat('ARTICLE ',seq),'SHORT','text',1.5 from seq_1_to_10000"});
+    enBalanza(
+        "delete from items where code>0; insert into items(code,family,name,shortname,text,price) "
+        "select seq,seq%40,concat('ARTICLE ',seq),'SHORT','text',1.5 from seq_1_to_10000");
     report("capture of 10,000 articles", measure([] { AbsorberDatosBalanza(); }), {.seconds = 15});
     EXPECT_EQ(shop.value("select count(*) from articulo").whole(), 10000);
 }

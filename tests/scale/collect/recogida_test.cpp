@@ -99,16 +99,16 @@ TEST_F(Recogida, KnowsWhatItHasStored) {
 
 TEST_F(Recogida, CountsOnceWhatItCannotMark) {
     vender57();
-    atScale({"bench", "sql",
-             "revoke all, grant option from corvMaster; grant select on *.* to corvMaster;"
-             "grant all on mbd.workmodeop to corvMaster; grant all on mbd.paymethods to corvMaster;"
-             "grant all on mbd.counters to corvMaster"});
+    enBalanza(
+        "revoke all, grant option from corvMaster; grant select on *.* to corvMaster;"
+        "grant all on mbd.workmodeop to corvMaster; grant all on mbd.paymethods to corvMaster;"
+        "grant all on mbd.counters to corvMaster");
     for (int vez = 0; vez < 2; ++vez) {
         EXPECT_EQ(recoger(), 1);
         EXPECT_EQ(content(shop, "select count(*) from cabecera"), "1");
         EXPECT_EQ(content(shop, "select tiquets,pesetas from gtvend"), "1|7.25");
     }
-    atScale({"bench", "sql", "grant all on *.* to corvMaster with grant option"});
+    enBalanza("grant all on *.* to corvMaster with grant option");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select tiquets,pesetas from gtvend"), "1|7.25");
     EXPECT_EQ(enEscala(sinMarcar), "0");

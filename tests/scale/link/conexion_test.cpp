@@ -13,7 +13,6 @@ namespace {
 
 class Conexion : public BesideScale {
   protected:
-    static QString scaleSays(const char* sql) { return atScale({"bench", "sql", sql}); }
 };
 
 TEST_F(Conexion, IsMadeOnceAndUsedAgain) {
@@ -43,8 +42,8 @@ TEST_F(Conexion, SetsTheScaleUpAsTheShopWants) {
     replaceText(path("paymethods.cfg"), "7   BONO\r\n\r\nX   NO\r\n3   VALE\r\n");
     Switch_mode();
     ASSERT_EQ(Estado.EstadoEnlace, 0);
-    EXPECT_EQ(scaleSays("select distinct familyorder from workmodeop"), "3");
-    EXPECT_EQ(scaleSays("select group_concat(name order by code) from paymethods where code in (0,1,2,3,7)"),
+    EXPECT_EQ(enBalanza("select distinct familyorder from workmodeop"), "3");
+    EXPECT_EQ(enBalanza("select group_concat(name order by code) from paymethods where code in (0,1,2,3,7)"),
               "CASH,CARD,CHEQUE,VALE,BONO");
     atScale({"bench", "reload"});
 }
@@ -65,12 +64,8 @@ TEST_F(Conexion, TellsEachFailureAndWorksTheNextTime) {
          }},
         {[] { GuardarClaveBalanza("wrong"); }, [] { GuardarClaveBalanza("vorpid"); }},
         {[] { Parametros.IpVektaQN = "10.0.0.1"; }, [] { Parametros.IpVektaQN = "127.0.0.1"; }},
-        {[] {
-             atScale({"bench", "sql", "rename table workmodeop to w"});
-         },
-         [] {
-             atScale({"bench", "sql", "rename table w to workmodeop"});
-         }},
+        {[] { enBalanza("rename table workmodeop to w"); },
+         [] { enBalanza("rename table w to workmodeop"); }},
     };
     for (const auto& [trouble, end] : troubles) {
         trouble();

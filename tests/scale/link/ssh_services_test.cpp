@@ -11,7 +11,6 @@ namespace {
 
 class Volcados : public BesideScale {
   protected:
-    static QString scaleSays(const char* sql) { return atScale({"bench", "sql", sql}); }
     QStringList fetched(const char* pattern) const {
         return QDir(path("mbdfiles")).entryList({pattern}, QDir::Files);
     }
@@ -39,10 +38,10 @@ TEST_F(Volcados, AreFetchedWholeOrReportedAsFailed) {
     EXPECT_TRUE(QDir(scaleFile("tmp")).isEmpty());
 
     // The server's login fails while that of SSH is right.
-    atScale({"bench", "sql", "alter user corvMaster@'%' identified by 'other'"});
+    enBalanza("alter user corvMaster@'%' identified by 'other'");
     EXPECT_FALSE(CopiarBaseBalanza());
     EXPECT_FALSE(DescargarTiquetsCsv());
-    atScale({"bench", "sql", "alter user corvMaster@'%' identified by 'vorpid'"});
+    enBalanza("alter user corvMaster@'%' identified by 'vorpid'");
     EXPECT_EQ(QDir(scaleFile("home/dezazez/Documents/databases")).entryList(QDir::Files).size(), 1);
 
     QDir(scaleFile("home/dezazez/Documents/databases")).removeRecursively();
@@ -53,7 +52,7 @@ TEST_F(Volcados, CleanDumpIsLoaded) {
     EXPECT_FALSE(RestaurarBaseLimpia("127.0.0.1"));
     replaceText(path("backupLimpio.sql"), "delete from vats; insert into vats values (1,'CLEAN',4);");
     EXPECT_TRUE(RestaurarBaseLimpia("127.0.0.1"));
-    EXPECT_EQ(scaleSays("select name from vats"), "CLEAN");
+    EXPECT_EQ(enBalanza("select name from vats"), "CLEAN");
     replaceText(path("backupLimpio3.5.sql"), "delete from nothing;");
     EXPECT_FALSE(RestaurarBaseLimpia("127.0.0.1")) << "the one for this version, which fails";
     atScale({"bench", "reload"});
@@ -61,7 +60,7 @@ TEST_F(Volcados, CleanDumpIsLoaded) {
 
 TEST_F(Volcados, LinkCheckWritesTheArticles) {
     placeMarker(path("getitems"));
-    atScale({"bench", "sql", "update items set text='a;b\nc' where code=101"});
+    enBalanza("update items set text='a;b\nc' where code=101");
     VerificarConexionBalanza();
     EXPECT_EQ(Monitor.Texto, "OK");
     const QStringList lines = readTextLines(path("items_to_import.csv"));
@@ -80,22 +79,22 @@ TEST_F(Volcados, LinkCheckWritesTheArticles) {
 }
 
 TEST_F(Volcados, VatTotalsFollowTheArticleTotals) {
-    atScale({"bench", "sql",
-             "delete from totalitems; delete from vats; insert into vats values (1,'',21),(2,'',0);"
-             "delete from items; insert into items (code,vat) values (1,1),(2,2),(3,1),(4,5);"
-             "insert into totalitems values ('2026-03-02',1,60),('2026-03-02',3,40),('2026-03-02',2,1234.5),"
-             "('2026-03-02',4,9),('2026-03-03',1,-5)"});
+    enBalanza(
+        "delete from totalitems; delete from vats; insert into vats values (1,'',21),(2,'',0);"
+        "delete from items; insert into items (code,vat) values (1,1),(2,2),(3,1),(4,5);"
+        "insert into totalitems values ('2026-03-02',1,60),('2026-03-02',3,40),('2026-03-02',2,1234.5),"
+        "('2026-03-02',4,9),('2026-03-03',1,-5)");
     CuadrarTotalesIva();
     EXPECT_TRUE(person.messages.isEmpty());
     placeMarker(path("solofabrica"));
     CuadrarTotalesIva();
     EXPECT_EQ(
-        scaleSays("select concat_ws(' ',date,workmode,netstat,vatcode,percentage,tax,base) from totalvats"),
+        enBalanza("select concat_ws(' ',date,workmode,netstat,vatcode,percentage,tax,base) from totalvats"),
         "2026-03-02 0 L 1 21 21 79\n2026-03-02 0 L 2 0 0 1234.5");
     EXPECT_EQ(Estado.EstadoEnlace, 1000) << "no set-up";
-    scaleSays("update items set vat=7");
+    enBalanza("update items set vat=7");
     CuadrarTotalesIva();
-    EXPECT_EQ(scaleSays("select count(*) from totalvats"), "0");
+    EXPECT_EQ(enBalanza("select count(*) from totalvats"), "0");
     atScale({"bench", "reload"});
 }
 

@@ -18,7 +18,6 @@ class DataWindows : public InProgramFolder {
         shop.execute("insert into articulo(codigo,euros) values(1,1.5),(2,2)");
         Parametros.RutaBackup = path("copias");
     }
-    QString found(const QString& sql) { return content(Database::open(Rutas.RutaBaseDatos), sql); }
     QString lastMessage() { return person.messages.isEmpty() ? QString() : person.messages.last().text; }
 };
 
@@ -34,10 +33,10 @@ TEST_F(DataWindows, BackupIsMadeAndPutBack) {
     EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::SeleccioneCopia));
     window.get<RowsBox>("LstCopias").chooseRow(0);
     click(window.button("CmdRestaurar"));  // the preset answer is No
-    EXPECT_EQ(found("select euros from articulo"), "9 / 9");
+    EXPECT_EQ(enTienda("select euros from articulo"), "9 / 9");
     person.answers = {Answer::Yes};
     click(window.button("CmdRestaurar"));
-    EXPECT_EQ(found("select euros from articulo"), "1.5 / 2");
+    EXPECT_EQ(enTienda("select euros from articulo"), "1.5 / 2");
     window.unload();
 }
 
@@ -56,13 +55,13 @@ TEST_F(DataWindows, PurgeTakesAValidPeriodOnly) {
         first.setText("99" + today.mid(2));
         click(window.button("cmdespere"));
         EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::FechaNoValida));
-        EXPECT_EQ(found("select count(*) from tickets"), "2");
+        EXPECT_EQ(enTienda("select count(*) from tickets"), "2");
         first.setText(today);
     }
     click(form<frmMantenimiento>().button("cmdespere"));
     EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::OperacionRealizada));
-    EXPECT_EQ(found("select count(*) from tickets where d_fecha<date('now','localtime')"), "1");
-    EXPECT_EQ(found("select count(*) from tickets"), "1");
+    EXPECT_EQ(enTienda("select count(*) from tickets where d_fecha<date('now','localtime')"), "1");
+    EXPECT_EQ(enTienda("select count(*) from tickets"), "1");
     EXPECT_EQ(QDir(path("borrados")).entryList({"*dbase.mdb"}).size(), 1);
     form<frmMantenimiento>().unload();
 }
@@ -81,7 +80,7 @@ TEST_F(DataWindows, SqlConsoleShowsRowsCountsAndErrors) {
     picture(window, "FrmSQL-filas");
     person.answers = {Answer::Yes};
     click(window.button("CmdBorrar"));
-    EXPECT_EQ(found("select count(*) from articulo"), "0");
+    EXPECT_EQ(enTienda("select count(*) from articulo"), "0");
 
     run("update tickets set NUME=\"5\"");
     EXPECT_TRUE(window.label("LblFilas").text().endsWith(": 2"));

@@ -25,7 +25,7 @@ TEST_F(BesideScale, ARateGoesOutAndTicketsComeIn) {
     press(form<FrmIVA>(), Qt::Key_Escape);
     click(window.button("CmdComunicaciones", 0));
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
-    EXPECT_EQ(atScale({"bench", "sql", "select percent from vats where code=1"}).toDouble(), 21.5);
+    EXPECT_EQ(enBalanza("select percent from vats where code=1").toDouble(), 21.5);
 
     const auto* chart = window.findChild<GraficoVentas*>();
     double before = 0;
@@ -46,7 +46,7 @@ TEST_F(BesideScale, ARateGoesOutAndTicketsComeIn) {
     window.Activar_Menues();
     person.answers = {Answer::Yes};
     window.item("Init_Sequence").trigger();
-    EXPECT_EQ(atScale({"bench", "sql", "select count(*) from htickets"}).trimmed(), "0");
+    EXPECT_EQ(enBalanza("select count(*) from htickets").trimmed(), "0");
     EXPECT_FALSE(Monitor.Visible);
     window.unload();
     QTest::qWait(1);

@@ -11,6 +11,7 @@
 #include "scale/link/monitor.h"
 #include "tests/importcontrol/importshop.h"
 #include "tests/support/languages.h"
+#include "tests/support/script.h"
 #include "tests/support/shop.h"
 #include "ui/main/corvane.h"
 #include "ui/main/grafico.h"
@@ -181,8 +182,7 @@ TEST_F(Corvane, ListingsAreOrderedFromTheAuxiliaryProgram) {
     frmCorvane& window = open();
     click(window.button("CmdTotales", 0));
     EXPECT_EQ(person.messages.value(0).text, "ortalin.exe not found. Can't execute order");
-    replaceFile(path("ortalin"), "#!/bin/sh\ncp ortalin.tmp orden\n");
-    QFile::setPermissions(path("ortalin"), QFile::ReadOwner | QFile::ExeOwner);
+    makeScript(path("ortalin"), "cp ortalin.tmp orden\n");
     QDir::setCurrent(folder.path());
     const auto ordered = [&] { return readTextLines(path("orden")).mid(2, 2).join(u' '); };
     click(window.button("CmdTotales", 0));

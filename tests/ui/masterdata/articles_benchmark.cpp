@@ -18,7 +18,7 @@ TEST_F(InProgramFolder, ArticleWindowsWithTenThousandArticles) {
             one.open().grab();
         });
         report(one.name + u" is up"_qs, opened, {.seconds = 0.5});
-        closeAllWindows();
+        closeWindows();
     }
 
     FrmArticulo2& editor = active<FrmArticulo2>();
@@ -42,5 +42,5 @@ TEST_F(InProgramFolder, ArticleWindowsWithTenThousandArticles) {
                                     "update articulo set euros=78 where codigo=9876;"
                                     "select codigo from articulo where borrado=0 order by codigo;");
     report("a store", stored, "sqlite3", bare, {.seconds = 0.15, .times = 10});
-    closeAllWindows();
+    closeWindows();
 }

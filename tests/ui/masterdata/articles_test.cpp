@@ -6,7 +6,7 @@
 #include "database/articles/edicion.h"
 #include "database/articles/listas.h"
 #include "platform/files/textfile.h"
-#include "tests/support/otherprogram.h"
+#include "tests/support/heldshop.h"
 #include "tests/support/smalldisk.h"
 #include "tests/ui/masterdata/articleshop.h"
 #include "ui/masterdata/articles/lines.h"
@@ -79,7 +79,7 @@ TEST_F(ArticleEditor, AddsChangesAndDeletesByKeyboard) {
     alt(Qt::Key_B);
     EXPECT_FALSE(editor().combo("CmbPlu").isEnabled());
     EXPECT_EQ(column("borrado", 15), "-1");
-    EXPECT_EQ(focus(), "CmbCodigo");
+    EXPECT_EQ(focusName(), "CmbCodigo");
     EXPECT_EQ(editor().combo("CmbCodigo").count(), 3);
 
     press(editor(), Qt::Key_Escape);
@@ -93,8 +93,8 @@ TEST_F(ArticleEditor, TabGoesThroughTheDailyFieldsAndEndsAtTheLongText) {
     QStringList order;
     do {
         keys("\t");
-        order.append(focus());
-    } while (focus() != "CmbCodigo" && order.size() < 60);
+        order.append(focusName());
+    } while (focusName() != "CmbCodigo" && order.size() < 60);
     EXPECT_EQ(order.first(11).join(u' '),
               "CmbSeccion CmbPlu CmbFam TxtEuros TxtCaducidad TxtTara TxtIVA CmbPesado Text8(0) Text8(21) "
               "CmdAceptar");
@@ -237,7 +237,7 @@ TEST_F(ArticleEditor, OrbelScalesTakeNoSecondLineAboveTheirPlus) {
     active<FrmArticulo2>();
     keys("500\n\n801\n");
     retype(editor().text("Text8", 0), "A\n");
-    EXPECT_TRUE(QTest::qWaitFor([] { return focus() == "CmbCodigo"; }, 60000));
+    EXPECT_TRUE(QTest::qWaitFor([] { return focusName() == "CmbCodigo"; }, 60000));
 }
 
 TEST_F(ArticleEditor, APriceImportedMeanwhileStands) {
@@ -310,7 +310,7 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     editor().text("TxtCaducidad").setText("40000");
     store();
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "Caducidad");
-    EXPECT_EQ(focus(), "TxtCaducidad");
+    EXPECT_EQ(focusName(), "TxtCaducidad");
     keys("4");
 
     retype(editor().combo("CmbPlu"), "12");
@@ -318,13 +318,7 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     EXPECT_EQ(result(), LeerTextoIdioma(Txt::PluYaUtilizado));
     keys("8");
 
-    shop.setWait(20);
-    OtherProgram writer([&](auto ready) {
-        const Database other = Database::open(Rutas.RutaBaseDatos);
-        other.execute("BEGIN IMMEDIATE");
-        ready();
-        pause();
-    });
+    OtherProgram writer = holdShop(shop);
     store();
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::ArticuloEnUso));
     writer.stop();
@@ -379,7 +373,7 @@ TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
     EXPECT_FALSE(editor().button("CmdAceptar").isEnabled() || editor().button("CmdBorrar").isEnabled());
     press(editor().get<MemoBox>("RTB1", 0), Qt::Key_Return);
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::SinPermiso));
-    closeAllWindows();
+    closeWindows();
 
     logIn({DerechoArticulos}, 2);
     active<FrmArticulo2>();
@@ -409,7 +403,7 @@ TEST_F(ArticleEditor, TheConcentratorLimitsThePlus) {
     active<FrmArticulo2>();
     keys("\t\t500\n");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::PluNoValidoEnConcentrador));
-    EXPECT_EQ(focus(), "CmbFam");
+    EXPECT_EQ(focusName(), "CmbFam");
 }
 
 class ArticleEditorOnFullDisk : public OnSmallDisk, public ArticleEditor {};

@@ -1,26 +1,12 @@
 #pragma once
 #include "admin/users/derechos.h"
 #include "database/articles/articulos.h"
+#include "tests/support/keyboard.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
 #include "ui/masterdata/articles/articles.h"
 
-// Keys go to whatever has the keyboard: "\n" is Enter, "\t" Tab.
-inline void keys(const QString& text) {
-    for (const QChar key : text) {
-        QWidget* focused = QApplication::focusWidget();
-        ASSERT_TRUE(focused);
-        if (key == u'\n' || key == u'\t') {
-            press(*focused, key == u'\n' ? Qt::Key_Return : Qt::Key_Tab);
-        } else {
-            QTest::sendKeyEvent(QTest::Click, focused, Qt::Key(key.toUpper().unicode()), key, {});
-        }
-    }
-}
 inline void alt(Qt::Key key) { QTest::keyClick(QApplication::focusWidget(), key, Qt::AltModifier); }
-inline QString focus() {
-    return QApplication::focusWidget() ? QApplication::focusWidget()->objectName() : "";
-}
 
 inline void retype(QWidget& box, const QString& text) {
     ASSERT_TRUE(moveFocus(box));
@@ -31,15 +17,8 @@ template <class W>
 W& active() {
     W& window = form<W>();
     if (!window.isVisible()) window.show();
-    window.activateWindow();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return QApplication::activeWindow() == &window; }, 60000));
+    waitUntilActive(window);
     return window;
-}
-
-inline void closeAllWindows() {
-    for (QWidget* one : QApplication::topLevelWidgets())
-        if (auto* window = qobject_cast<Window*>(one)) window->unload();
-    QTest::qWait(1);
 }
 
 // Two counters, two families, and the articles 12 and 15 (counter 1) and 30 (counter 2), all sent.
@@ -67,7 +46,7 @@ class WithArticles : public InShop {
         speak(0);
         fillShop(shop);
     }
-    ~WithArticles() override { closeAllWindows(); }
+    ~WithArticles() override { closeWindows(); }
 
     QString column(const QString& name, int code, const QString& table = "articulo") const {
         return shop.value(u"select %1 from %2 where codigo=?"_qs.arg(name, table), {code}).text();

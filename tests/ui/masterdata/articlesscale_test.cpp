@@ -15,7 +15,7 @@ TEST_F(SendTest, WhatTheEditorsStoreArrivesOnTheScale) {
     alt(Qt::Key_M);
     keys("15");
     alt(Qt::Key_B);
-    closeAllWindows();
+    closeWindows();
     sendChanges();
     EXPECT_EQ(scale("select code,name,price from items where code in (12,15,500) order by code"),
               "12|LOMO|9.95 / 500|JAMON|1.5");

@@ -103,7 +103,7 @@ TEST_F(TextsEditor, TheLinesAsOneTextSurviveTheirCuts) {
     formatted().setPlainText(text);
     for (int round = 0; round < 3; ++round) {
         use("CmdGuardar");
-        closeAllWindows();
+        closeWindows();
         active<FrmArtText>();
         EXPECT_EQ(marked(), text);
     }

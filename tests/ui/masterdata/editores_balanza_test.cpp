@@ -24,11 +24,10 @@ class EditedShop : public BesideScale {
         EnviarDatosBalanza(true, 0, EnvioTodo);
         EXPECT_EQ(Estado.ErrorComunicacion, 0);
     }
-    static QString scale(const QString& sql) { return atScale({"bench", "sql", sql}); }
 };
 
 TEST_F(EditedShop, JustThePricesThatWereTypedReachTheScale) {
-    scale("update items set price=999");
+    enBalanza("update items set price=999");
     Window& window = opened<FrmCambiosPrecio>();
     for (int code = 1; code <= 10; ++code) keys(u"%1\n%1,25\n"_qs.arg(code));
     window.option("Option1", 1).setChecked(true);
@@ -37,7 +36,8 @@ TEST_F(EditedShop, JustThePricesThatWereTypedReachTheScale) {
     for (int plu = 11; plu <= 20; ++plu) keys(u"%1.259\n"_qs.arg(plu));
     sendChanges();
     EXPECT_EQ(
-        scale("select concat(count(*),' ',sum(price=code+0.25),' ',max(code)) from items where price<>999"),
+        enBalanza(
+            "select concat(count(*),' ',sum(price=code+0.25),' ',max(code)) from items where price<>999"),
         "20 20 20");
 }
 
@@ -64,13 +64,13 @@ TEST_F(EditedShop, RecordsComeAndGo) {
         "code=77"
         " union all select name from customers where code=77 union all select name from nutritionalinfo "
         "where code=77";
-    EXPECT_EQ(scale(onScale), "Añejoslogo.png\nIñigo\nO'Neil\nBuey");
+    EXPECT_EQ(enBalanza(onScale), "Añejoslogo.png\nIñigo\nO'Neil\nBuey");
 
     edit(opened<FrmFamilias>(), "77", "Command3");
     edit(opened<FrmVendedor2>(), "77", "CmdBorrar");
     edit(opened<FrmClientes>(), "77", "Command1", 1);
     sendChanges();
-    EXPECT_EQ(scale(onScale), "Buey");
+    EXPECT_EQ(enBalanza(onScale), "Buey");
 }
 
 }  // namespace

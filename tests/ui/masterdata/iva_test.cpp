@@ -1,7 +1,7 @@
 #include "ui/masterdata/iva/iva.h"
 
+#include "tests/support/heldshop.h"
 #include "tests/support/languages.h"
-#include "tests/support/otherprogram.h"
 #include "tests/support/shop.h"
 
 class Iva : public InShop {
@@ -53,13 +53,7 @@ TEST_F(Iva, ByKeyboardAlone) {
 TEST_F(Iva, ALockedDatabaseIsTold) {
     FrmIVA& window = form<FrmIVA>();
     window.show();
-    shop.setWait(20);
-    const OtherProgram writer([&](auto ready) {
-        const Database other = Database::open(Rutas.RutaBaseDatos);
-        other.execute("BEGIN IMMEDIATE");
-        ready();
-        pause();
-    });
+    const OtherProgram writer = holdShop(shop);
     click(window.button("Command1", 0));
     ASSERT_EQ(person.messages.size(), 1);
     EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::BaseEnUso));
@@ -67,13 +61,7 @@ TEST_F(Iva, ALockedDatabaseIsTold) {
 }
 
 TEST_F(Iva, RatesThatCouldNotBeReadAreNotStored) {
-    shop.setWait(20);
-    OtherProgram holder([&](auto ready) {
-        const Database other = Database::open(Rutas.RutaBaseDatos);
-        other.execute("BEGIN EXCLUSIVE");
-        ready();
-        pause();
-    });
+    OtherProgram holder = holdShop(shop, "EXCLUSIVE");
     FrmIVA& window = form<FrmIVA>();
     window.show();
     EXPECT_FALSE(person.messages.isEmpty());

@@ -15,7 +15,7 @@ class KeysOnTheScale : public BesideScale {
         closeWindows();
         EnviarDatosBalanza(true, 0, EnvioTodo);
         EXPECT_EQ(Estado.ErrorComunicacion, 0);
-        return atScale({"bench", "sql", sql});
+        return enBalanza(sql);
     }
     static QString activeMasks() {
         return afterSend(
@@ -29,7 +29,7 @@ class KeysOnTheScale : public BesideScale {
 };
 
 TEST_F(KeysOnTheScale, TheNearestGeneralMaskIsActive) {
-    atScale({"bench", "sql", "delete from barcode"});
+    enBalanza("delete from barcode");
     const QString ofCounter = "1 3 20TTTTIIIIII EAN13 1 / 2 3 20TTTTIIIIII EAN13 1";
     acceptMask(opened<FrmCodBar128>(), "20TTTTIIIIII");
     EXPECT_EQ(activeMasks(), ofCounter);

@@ -1,3 +1,4 @@
+#include "tests/support/script.h"
 #include "tests/ui/settings/fixture.h"
 #include "ui/main/corvane.h"
 #include "ui/main/orden.h"
@@ -52,8 +53,7 @@ TEST_F(Settings, AltAAcceptsInEveryLanguage) {
 TEST_F(Settings, TheMainWindowOffersANewCommandAndLeavesAStoppedCycle) {
     makeFolder(path("mis programas"));
     const QString program = path("mis programas/deja huella");
-    replaceFile(program, "#!/bin/sh\necho \"$2\" > \"$0.txt\"\n");
-    QFile::setPermissions(program, QFile::ReadOwner | QFile::ExeOwner);
+    makeScript(program, "echo \"$2\" > \"$0.txt\"\n");
     store({{12, "1"}, {13, "5    min"}});
     Estado.CicloDetenido = true;
     frmCorvane& main = form<frmCorvane>();
