@@ -76,7 +76,7 @@ struct RutasPrograma {
 };
 extern RutasPrograma Rutas;
 
-// Switched once at the start by files beside the program. core/start has the table of file names.
+// Switched once at the start by files beside the program. app/start has the table of file names.
 struct MarcasPrograma {
     bool ModoPirvel = false, ModoUpper = false, ModoUpperJpg = false, NoImportarFamilias = false;
     bool VerMonitorArticulos = false, ModoSilvor = false, TiqueUnico = false, ModoQuenfor = false;
