@@ -19,7 +19,7 @@ class FileWriter {
     void write(QByteArrayView bytes);
     void writeText(QStringView text);  // Windows-1252
     void writeLine(QStringView text);  // and CR LF
-    void flush();  // a full disk shows now, before what has to precede the commit
+    void flush();                      // a full disk shows now, before what has to precede the commit
     void commit();
 
   private:
