@@ -112,8 +112,8 @@ TEST(ScaleDatabase, AStopEndsTheWaitForAHungServer) {
     db.open(patient);
     atScale({"bench", "pause", "db"});
     giveUpWaits(true);
-    EXPECT_NE(errorOf([&] { db.query("select 1"); }), 0);
-    EXPECT_NE(errorOf([&] { db.open(patient); }), 0);
+    EXPECT_NE(errorOf<ServerError>([&] { db.query("select 1"); }), 0);
+    EXPECT_NE(errorOf<ServerError>([&] { db.open(patient); }), 0);
     giveUpWaits(false);
     atScale({"bench", "resume", "db"});
 }
