@@ -1,5 +1,6 @@
 // The doors to the person as windows: message boxes, file dialogs, questions.
 #include <QFileDialog>
+#include <QGridLayout>
 #include <QInputDialog>
 #include <QMessageBox>
 
@@ -37,8 +38,6 @@ Answer showBox(const Message& message) {
     box.setWindowTitle(message.title.isEmpty() ? QApplication::applicationDisplayName() : message.title);
     box.setText(message.text);
     box.setIcon(boxIcons[int(message.icon)]);
-    // Beside few words the title would be cut.
-    box.setStyleSheet("#qt_msgbox_label { min-width: 220px }");
     Answer last = message.preset;
     for (const BoxButton& line : boxButtons) {
         if (line.set != message.buttons) continue;
@@ -46,6 +45,9 @@ Answer showBox(const Message& message) {
         if (line.answer == message.preset) box.setDefaultButton(button);
         last = line.answer;
     }
+    // Beside few words the title would be cut.
+    if (auto* cells = qobject_cast<QGridLayout*>(box.layout()))
+        cells->setColumnMinimumWidth(cells->columnCount() - 1, 220);
     const int pressed = box.exec();
     for (const BoxButton& line : boxButtons)
         if (line.set == message.buttons && line.button == pressed) return line.answer;
