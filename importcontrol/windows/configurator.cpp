@@ -136,6 +136,7 @@ void frmconfigurator::add() {
     showFields();
     const auto added = std::ranges::find(edited.fields, first, &LayoutField::start);
     list.scrollTo(list.model()->index(int(added - edited.fields.begin()), 0));
+    goTo(type);
 }
 
 void frmconfigurator::remove() {

@@ -120,7 +120,10 @@ void Window::unload(CloseReason reason) {
     if (unloaded) return;
     unloaded = true;
     unloading(reason);
+    const bool hadKeyboard = isVisible() && (isActiveWindow() || !QApplication::activeWindow());
     hide();
+    // Right after a message box, the window manager may be left with no window that takes the keys.
+    if (hadKeyboard && parentWidget() && parentWidget()->isVisible()) parentWidget()->activateWindow();
     whenPumpIsIdle([window = QPointer<Window>(this)] {
         if (window) window->deleteLater();
     });
@@ -140,7 +143,7 @@ void Window::keyPressEvent(QKeyEvent* event) {
         cancelButton->press();
     } else if (enter && focused) {
         focused->press();
-    } else if (enter && standardButton) {
+    } else if (enter && standardButton && standardButton->isEnabled()) {
         standardButton->press();
     } else if (enter && enterMovesFocus) {
         focusNextChild();

@@ -67,5 +67,5 @@ TEST_F(CoreWindows, StateAndResultOfAnEditor) {
     window.get<ResultLine>("Resultado").refused(Txt::BaseEnUso);
     expectFitsInAllLanguages(window, "FrmFicha");
     speak(1000);
-    QTRY_COMPARE(said(), "Stored Record/Modify");
+    QTRY_COMPARE(said(), "Stored Record/&Modify");
 }

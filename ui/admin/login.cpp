@@ -14,7 +14,7 @@ WindowTable table() {
         .name = "frmusuario",
         .title = Txt::TituloIdentificacion,
         .body = grid({
-            {label({"Label1", 0}, Txt::Usuario), text("TxtNombre", {.characters = 30})},
+            {label({"Label1", 0}, Txt::Usuario), text("TxtNombre", {.characters = 30, .enter = "TxtClave"})},
             {label({"Label1", 1}, Txt::Clave), text("TxtClave", {.password = true})},
         }),
         .buttons = {button("CmdAceptar", Txt::Aceptar, {.standard = true}),

@@ -154,7 +154,7 @@ void FrmSeguridad::save(const QString& formerName) {
     result.clear();
     if (told(GuardarUsuario(user, formerName))) return;
     listUsers(user.Nombre.trimmed().toLower());
-    result.done(formerName.isEmpty() ? Txt::DatoGuardado : Txt::DatoModificado);
+    tell(formerName.isEmpty() ? Txt::DatoGuardado : Txt::DatoModificado);
 }
 
 void FrmSeguridad::remove() {
@@ -163,5 +163,11 @@ void FrmSeguridad::remove() {
     if (chosen != Administrador && !askYesNo(question.text(), Icon::Question, false)) return;
     if (told(BorrarUsuario(chosen))) return;
     listUsers(Administrador);
-    result.done(Txt::DatoBorrado);
+    tell(Txt::DatoBorrado);
+}
+
+// The pressed button may be off by now, and has passed the focus on to "Salir".
+void FrmSeguridad::tell(TextId outcome) {
+    result.done(outcome);
+    userList.setFocus();
 }

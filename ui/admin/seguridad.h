@@ -22,6 +22,7 @@ class FrmSeguridad : public Editor {
     Usuario chosenUser() const;  // an empty one for a new user
     void save(const QString& formerName);
     void remove();
+    void tell(TextId outcome);
 
     CheckBox& usersOn = check("ChkSeguridad");
     Label& firstPasswordNote = label("LblClaveInicial");
@@ -34,6 +35,7 @@ class FrmSeguridad : public Editor {
     Button& addButton = button("CmdAnadir");
     Button& modifyButton = button("CmdModificar");
     Button& deleteButton = button("CmdBorrar");
+    ResultLine& result = get<ResultLine>("LblInfo");
 
     QList<Usuario> users;
     Usuario user;  // in the boxes

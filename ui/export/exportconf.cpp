@@ -156,6 +156,7 @@ void FrmExportConf::insert() {
     list.scrollTo(list.model()->index(int(plantilla.elementos.indexOf(added)), 0));
     start.clear();
     end.clear();
+    goTo(element);
 }
 
 // Nothing: it is refused, and the user was told.

@@ -71,7 +71,7 @@ QString look() {
     return u"QPushButton { background: white url('%1') no-repeat right center; color: #0c2f66;"
            " border: 1px solid #8fc1ff; border-radius: 4px; margin: 1px; padding: 0 20px 0 4px; }"
            "QPushButton:hover { background-color: #e6f0fd; }"
-           "QPushButton:focus { border: 2px solid #2b7be0; outline: none; }"
+           "QPushButton:focus { border: 3px solid #ffc933; background-color: #fff6d6; outline: none; }"
            "QPushButton:pressed { background-color: #cfe2fb; }"
            "QPushButton:disabled { background-color: #b9c7dc; border-color: #b9c7dc; color: #5b6b84; }"
            "QLabel { color: white; }"_qs.arg(besideProgram("langqn/button.png"));
@@ -101,6 +101,7 @@ frmCorvane::frmCorvane() : Window(table()) {
     floor.setStyleSheet(look());
     setAcceptDrops(true);
     bindCommands();
+    giveMenusAccessKeys();
     on(scalesHeading, CuadrarTotalesIva);
     on(clock, [this] { follow(); });
 }
@@ -114,6 +115,22 @@ void frmCorvane::bindCommands() {
         items.push_back({orden, item(orden.nombre)});
         on(items.back().control, [&orden] { Ejecutar(orden); });
     });
+}
+
+// The menus' texts serve as headings too, and so have none: each gets its first letter that is still free.
+void frmCorvane::giveMenusAccessKeys() {
+    QSet<QKeySequence> taken;
+    for (const auto& [orden, one] : buttons) taken.insert(QKeySequence::mnemonic(one.text()));
+    for (const Orden& menu : MenusPrincipal()) {
+        const QString words = withoutAccessKey(menu.rotulo).text();
+        for (qsizetype at = 0; at < words.size(); ++at) {
+            const QString marked = QString(words).insert(at, u'&');
+            if (!words[at].isLetter() || taken.contains(QKeySequence::mnemonic(marked))) continue;
+            taken.insert(QKeySequence::mnemonic(marked));
+            item(menu.nombre).setText(marked);
+            break;
+        }
+    }
 }
 
 void frmCorvane::load() {
@@ -213,7 +230,10 @@ void frmCorvane::closeRequested(CloseReason reason) {
 
 void frmCorvane::changeEvent(QEvent* event) {
     Window::changeEvent(event);
-    if (event->type() == QEvent::LanguageChange) arrangeWords();
+    if (event->type() == QEvent::LanguageChange) {
+        arrangeWords();
+        giveMenusAccessKeys();
+    }
     if (event->type() == QEvent::WindowStateChange && isMinimized() && Parametros.IconificarBarra)
         QTimer::singleShot(0, this, EsconderEnBandeja);
 }

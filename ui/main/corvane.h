@@ -30,6 +30,7 @@ class frmCorvane : public Window {
 
   private:
     void bindCommands();
+    void giveMenusAccessKeys();
     void follow();  // the state of the link, the cycle and the import
     void lockCommands();
     void lockWindow();

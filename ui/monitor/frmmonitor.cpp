@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QClipboard>
+#include <QKeyEvent>
 #include <QScrollBar>
 #include <QWindow>
 #include <algorithm>
@@ -102,6 +103,15 @@ void frmMonitor::closeRequested(CloseReason) {
     } else {
         stopButton.press();
     }
+}
+
+// Enter and Esc stop a run; when it is over they leave.
+void frmMonitor::keyPressEvent(QKeyEvent* event) {
+    const int key = event->key();
+    const bool stops = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Escape;
+    const bool over = !stopButton.isEnabled() || stopButton.isHidden();
+    if (stops && over && !event->isAutoRepeat()) return exitButton.press();
+    Editor::keyPressEvent(event);
 }
 
 void frmMonitor::refresh() {

@@ -14,6 +14,7 @@ class frmMonitor : public Editor {
 
   protected:
     void closeRequested(CloseReason reason) override;
+    void keyPressEvent(QKeyEvent* event) override;
 
   private:
     void follow();

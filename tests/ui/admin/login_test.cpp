@@ -22,6 +22,7 @@ TEST_F(LoginWindows, LoginAsksUntilAUserIsAccepted) {
         frmusuario& window = form<frmusuario>();
         EXPECT_FALSE(PedirLogin());  // it is there already
         type(window.text("TxtNombre"), "Admin");
+        press(window.text("TxtNombre"), Qt::Key_Return);  // on to the password
         type(window.text("TxtClave"), "falsa");
         click(window.button("CmdAceptar"));
         EXPECT_TRUE(window.isVisible() && window.text("TxtClave").text().isEmpty());

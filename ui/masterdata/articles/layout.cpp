@@ -30,6 +30,7 @@ class LongTextView : public MemoBox {
   public:
     explicit LongTextView(QWidget* parent) : MemoBox(parent) {
         setReadOnly(true);
+        setTextInteractionFlags(Qt::TextSelectableByKeyboard);  // its caret shows the focus
         viewport()->setCursor(Qt::PointingHandCursor);
     }
 

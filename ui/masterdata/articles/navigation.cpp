@@ -157,7 +157,7 @@ void FrmArticulo2::showLongTexts() {
 
 void FrmArticulo2::setStored(bool stored) {
     state.setStored(stored);
-    setCaption(storeButton, stored ? Txt::ModificarArticulo : Txt::Anadir);
+    setCaption(storeButton, stored ? Txt::Modificar : Txt::Anadir);
     const RegArticulo keys = typedKeys();
     lookedUp = {keys.codi_ident, keys.plu};
     heldLines.reset();

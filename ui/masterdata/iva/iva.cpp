@@ -22,7 +22,8 @@ Row typeRow(int type) {
         text({"Text1", type},
              {.characters = 7, .rules = EntryRules::decimal(5, 2), .right = true, .readOnly = type == 0}),
         note({"Label3", type}, "%"),
-        text({"Text2", type}, {.rules = {.limit = 15}}),
+        text({"Text2", type}, {.rules = {.limit = 15},
+                               .enter = type < lastType ? Name("Text1", type + 1) : Name("Command1", 0)}),
     };
 }
 
