@@ -71,7 +71,7 @@ QString look() {
     return u"QPushButton { background: white url('%1') no-repeat right center; color: #0c2f66;"
            " border: 1px solid #8fc1ff; border-radius: 4px; margin: 1px; padding: 0 20px 0 4px; }"
            "QPushButton:hover { background-color: #e6f0fd; }"
-           "QPushButton:focus { border: 3px solid #ffc933; background-color: #fff6d6; outline: none; }"
+           "QPushButton:focus { border: 2px solid #ffc933; background-color: #fff6d6; outline: none; }"
            "QPushButton:pressed { background-color: #cfe2fb; }"
            "QPushButton:disabled { background-color: #b9c7dc; border-color: #b9c7dc; color: #5b6b84; }"
            "QLabel { color: white; }"_qs.arg(besideProgram("langqn/button.png"));

@@ -80,7 +80,8 @@ TEST_F(MonitorWindow, SaysWhatFailed) {
     EXPECT_EQ(window.label("LblError").text(), "ERROR DE COMUNICACIONES\nLa balanza ha dejado de contestar.");
     EXPECT_EQ(cutOff(window), QStringList());
     picture(window, "monitor-failed");
-    click(window.button("Command1"));
+    press(window, Qt::Key_Escape);
+    EXPECT_FALSE(window.isVisible());
     atScale({"bench", "start", "db"});
 }
 
