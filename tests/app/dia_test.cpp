@@ -16,7 +16,8 @@ constexpr struct {
 } plantillas[] = {{"articulos.txt", 1, 9}, {"secciones.txt", 2, 9}, {"vendedores.txt", 3, 7},
                   {"cabeceras.txt", 4, 7}, {"lineas.txt", 5, 9},    {"horas.txt", 7, 7}};
 
-// Where the amount stands among the fields of a line of the totals file, from its end.
+// Where the amount stands among the fields of a line of the totals file, from its end. A seller's line has
+// none.
 constexpr std::pair<const char*, int> camposDeTotales[] = {{"LTQ", -1}, {"SEC", -2}, {"ART", -4}};
 
 constexpr std::pair<const char*, const char*> columnasDeImporte[] = {{"cabecera", "importe"},

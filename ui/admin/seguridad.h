@@ -35,7 +35,6 @@ class FrmSeguridad : public Editor {
     Button& addButton = button("CmdAnadir");
     Button& modifyButton = button("CmdModificar");
     Button& deleteButton = button("CmdBorrar");
-    ResultLine& result = get<ResultLine>("LblInfo");
 
     QList<Usuario> users;
     Usuario user;  // in the boxes
