@@ -196,6 +196,7 @@ TEST_F(Editing, ASellerNeedsAKey) {
     keys("15\nLuis");
     click(window.button("CmdAceptar"));
     EXPECT_EQ(focusName(), "CmbTecla");
+    EXPECT_TRUE(window.label("LblInfo2").text().endsWith("Posi."));
     EXPECT_EQ(rows("select * from vendedor"), "");
 }
 
