@@ -58,6 +58,7 @@ TEST(Rar, TheFirstEntryLandsInTheFolderAndNowhereElse) {
         {rarEntry("/etc/artcon.dat", "one"), ArchiveError::Refused, {}},
         {rarEntry("artcon.dat", "/etc/passwd", 0120777), ArchiveError::Refused, {}},
         {damaged, ArchiveError::Damaged, {}},
+        {rarEntry("artcon.dat", "one").replace("one", "onf"), ArchiveError::Damaged, {}},
         {{}, ArchiveError::Damaged, {}},
     };
     for (const auto& [entries, fault, files] : cases) {
