@@ -3,6 +3,7 @@
 #include <QFileInfo>
 #include <QScopeGuard>
 #include <map>
+#include <set>
 
 #include "archiver/registro.h"
 #include "core/shop/basedatos.h"
@@ -89,6 +90,7 @@ class Traspaso {
         donde = u"%1, mes %2"_qs.arg(nombres.join(u" y "), mes.toString(u"yyyyMM"));
         avisar();
         const AttachedFile archivo(tienda, asegurarMes(mes));
+        exigirSano(mes, archivo.file());
         try {
             llevar(archivo.host(), archivo.file(), filas);
             return true;
@@ -111,6 +113,13 @@ class Traspaso {
         return fichero;
     }
 
+    // The engine adds rows to a damaged file as long as it doesn't meet the damage; a reader then does.
+    void exigirSano(QDate mes, const Schema& fichero) {
+        if (!sanos.insert(mes).second) return;
+        const QString defecto = tienda.value(u"PRAGMA %1.quick_check(1)"_qs.arg(fichero.name)).text();
+        if (defecto != u"ok") throw DatabaseError(DatabaseError::Damaged, defecto.simplified());
+    }
+
     // The engine's errors name the shop's file, also when the fault is the month's.
     void registrar(const std::exception& error) const {
         RegistrarError(donde, QString(error.what()).remove(tienda.path() + u": "));
@@ -122,6 +131,7 @@ class Traspaso {
     const Periodo periodo;
     const AvanceHist& avance;
     std::vector<Visita> visitas;
+    std::set<QDate> sanos;
     QDate mesDeClientes;  // the newest month of the last table that moved rows
     QString donde;        // table and month at work
     int paso = 0;

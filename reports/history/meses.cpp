@@ -21,7 +21,10 @@ QList<QList<TableRows>> gruposDe(const QString& fichero) {
     const QList<TablaHist> conocidas = TablasHist(true);
     QStringList guias;
     QList<QList<TableRows>> grupos;
-    for (const QString& tabla : Database::open(fichero).tables()) {
+    const QStringList tablas = Database::open(fichero).tables();
+    // A file that has lost all its bytes opens as a database.
+    if (tablas.isEmpty()) throw DatabaseError(DatabaseError::Damaged, fichero + u": the database is empty");
+    for (const QString& tabla : tablas) {
         if (!seRestaura(tabla.toLower())) continue;
         TableRows filas{.table = tabla};
         QString guia = tabla.toLower();

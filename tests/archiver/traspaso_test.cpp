@@ -110,6 +110,23 @@ TEST_F(Traspaso, WhatAMonthRefusesStaysAndTheRestGoesOn) {
     EXPECT_TRUE(registro().contains("Error en GTVacuno, mes 202401: "));
 }
 
+TEST_F(Traspaso, NoSaleGoesIntoADamagedMonth) {
+    for (int i = 0; i < 300; ++i) vender("2024-01-10");
+    ASSERT_EQ(TraspasarHist(true), ResultadoHist::Hecho);
+    // A full page of tickets, which adding to the table doesn't touch.
+    QByteArray mes = readFile(path("S/202401.mdb"));
+    const qsizetype pagina = enMes("202401", "pragma page_size").toInt();
+    mes.replace(mes.indexOf("sin número", mes.indexOf("sin número") + pagina) / pagina * pagina + 8, 8,
+                QByteArray(8, 0));
+    replaceFile(path("S/202401.mdb"), mes);
+
+    vender("2024-01-11");
+    EXPECT_EQ(TraspasarHist(true), ResultadoHist::Detenido);
+    EXPECT_EQ(enTienda("select count(*) from tickets"), "1");
+    EXPECT_TRUE(registro().contains("mes 202401: "));
+    EXPECT_TRUE(readFile(path("S/202401.mdb")) == mes);
+}
+
 TEST_F(Traspaso, ARestoredBackupDoublesNothing) {
     makeBigShop({.articles = 20, .tickets = 120, .days = 40});
     shop.close();

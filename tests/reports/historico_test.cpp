@@ -129,6 +129,9 @@ TEST_F(Historia, ADamagedMonthIsTold) {
     pulsar("CmdRestore");
     EXPECT_TRUE(avisos().startsWith("No Restore...3343 --> "));
     EXPECT_TRUE(form<fechaHistorico>().isEnabled());
+    placeMarker(mes);
+    pulsar("CmdRestore");
+    EXPECT_TRUE(avisos().startsWith("No Restore...3343 --> ")) << "cut off to nothing";
 }
 
 TEST_F(Historia, AFullDiskLosesAndDoublesNothing) {
