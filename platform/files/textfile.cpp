@@ -24,8 +24,8 @@ QString readText(const QString& path) { return fromAnsi(readFile(path)); }
 
 QStringList readTextLines(const QString& path) {
     QString text = readText(path);
-    text.remove(u'\r');
-    QStringList lines = text.split(u'\n');
+    // Read as one line, a file of CR alone would lose all its records but the first.
+    QStringList lines = text.contains(u'\n') ? text.remove(u'\r').split(u'\n') : text.split(u'\r');
     if (lines.last().isEmpty()) lines.removeLast();
     return lines;
 }

@@ -42,6 +42,8 @@ TEST(TextFile, ReplacedWholeOrNotAtAll) {
     QFile file(path);
     ASSERT_TRUE(file.open(QIODevice::ReadOnly));
     EXPECT_EQ(file.readAll(), QByteArray("n\xFAmero\r\n\r\n\x80\r\n"));
+    replaceText(path, "a\r\rb\r");
+    EXPECT_EQ(readTextLines(path), QStringList({"a", "", "b"}));
     EXPECT_THROW(replaceText(folder.filePath("missing/a.txt"), "x"), FileError);
     EXPECT_THROW(readText(folder.filePath("none")), FileError);
 }
