@@ -38,7 +38,7 @@ std::optional<Outcome> refusal(const ArticleLine& line) {
     if (settings.activarJ4COD && plu > 6999) return Outcome::BadPlu;
     if (line.code() == 0) return Outcome::Unchanged;
     if (settings.activarJ4COD && record.whole(MOS) > 1) return Outcome::BadCounter;
-    if (record.whole(MER) > 99 || record.whole(NPR) > 99) return Outcome::BadData;
+    if (line.code() < 0 || record.whole(MER) > 99 || record.whole(NPR) > 99) return Outcome::BadData;
     return {};
 }
 

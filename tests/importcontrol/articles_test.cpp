@@ -53,16 +53,18 @@ TEST_F(ImportedArticles, WhatChangesIsSentAndNothingElse) {
 TEST_F(ImportedArticles, RefusalsAndPriceChangesAreReported) {
     Parametros.RechazarPrecioCero = true;
     options = {.ActivarLog = true, .activarJ4COD = 1};
-    const ResultadoImport result = import(
-        "COD:3 PLU:4 MOS:2 PRC:4 MER:3 SUB:5 TXT0:5",
-        {"1|1|1|0|0|0|A", "2|7000|1|100|0|0|B", "3|3|2|100|0|0|C", "4|4|1|100|100|0|D", "0|5|1|100|0|0|E",
-         "6|6|1|100|99|0|F", "6|9|1|275|99|0|F", "6|6|1|300|99|40000|F", "8|8|1|100|0|0|G"});
-    EXPECT_EQ(outcomes(), "50 14 15 22 4 1 1 22 1");
+    const ResultadoImport result =
+        import("COD:3 PLU:4 MOS:2 PRC:4 MER:3 SUB:5 TXT0:5",
+               {"1|1|1|0|0|0|A", "2|7000|1|100|0|0|B", "3|3|2|100|0|0|C", "4|4|1|100|100|0|D",
+                "0|5|1|100|0|0|E", "6|6|1|100|99|0|F", "6|9|1|275|99|0|F", "6|6|1|300|99|40000|F",
+                "8|8|1|100|0|0|G", "-9|9|1|100|0|0|H"});
+    EXPECT_EQ(outcomes(), "50 14 15 22 4 1 1 22 1 22");
     EXPECT_EQ(result.Exito, ImportHecha);
-    EXPECT_EQ(result.Rechazadas, 5);
+    EXPECT_EQ(result.Rechazadas, 6);
     EXPECT_EQ(rows("select codigo,euros from articulo"), "6|2.75 / 8|1");
     EXPECT_EQ(rows("select codigo,precio,trim(comentario) from rechazos"),
-              "1|0| / 2|1|Falta código de Artículo / 3|1|Falta número de Mostrador / 4|1|Datos Incorrectos");
+              "1|0| / 2|1|Falta código de Artículo / 3|1|Falta número de Mostrador / 4|1|Datos Incorrectos / "
+              "-9|1|Datos Incorrectos");
     EXPECT_EQ(rows("select plu,precio,comentario,substr(texto,21) from log"),
               "6|2.75|Cambio Precio|000006,000,001,0027500,F,01");
 }
