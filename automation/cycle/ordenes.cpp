@@ -18,9 +18,12 @@ namespace {
 QString ruta(const QString& nombre) { return FicheroTrabajo("asorden/" + nombre); }
 
 bool exportar(const QString& plantilla) {
+    if (!ExistePlantilla(plantilla)) {
+        EscribirLog("export.ord: no existe la plantilla " + plantilla);
+        return true;
+    }
     bool hecha = false;
-    runUnattended("export.ord",
-                  [&] { hecha = !ExistePlantilla(plantilla) || !ExportarFichero(plantilla).fallo; });
+    runUnattended("export.ord", [&] { hecha = !ExportarFichero(plantilla).fallo; });
     if (!hecha) EscribirLog("export.ord: queda pendiente " + plantilla);
     return hecha;
 }

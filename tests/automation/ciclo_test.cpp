@@ -122,6 +122,7 @@ TEST_F(EnCiclo, TheStopButtonEndsAPassAndAnOrderRunsAfterIt) {
     EXPECT_EQ(log().count(LeerTextoIdioma(Txt::Conectando)), 1) << "no send after the collection";
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Detenido);
     EXPECT_FALSE(Ventana.MenuesBloqueados || HayOrden("export.ord"));
+    EXPECT_TRUE(log().contains("export.ord: no existe la plantilla nada"));
 }
 
 TEST_F(EnCiclo, NoStepJoinsTheTransactionOfABox) {
