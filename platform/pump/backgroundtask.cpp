@@ -12,6 +12,10 @@
 #include "platform/data/database.h"
 #include "platform/pump/pump.h"
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/common_interface_defs.h>
+#endif
+
 namespace {
 
 constexpr size_t stackSize = 8 << 20, guardSize = 64 << 10;
@@ -29,10 +33,38 @@ struct HandledExceptions {
     }
 };
 
+struct Stack {
+    const void* bottom = nullptr;
+    size_t size = 0;
+};
+
+// The memory checker must be told of each change of the stack. It names the one that was left.
+#ifdef __SANITIZE_ADDRESS__
+void leaveFor(const Stack& next, void** frames) {
+    __sanitizer_start_switch_fiber(frames, next.bottom, next.size);
+}
+Stack arrive(void* frames) {
+    Stack left;
+    __sanitizer_finish_switch_fiber(frames, &left.bottom, &left.size);
+    return left;
+}
+#else
+void leaveFor(const Stack&, void**) {}
+Stack arrive(void*) { return {}; }
+#endif
+
+Stack switchTo(const ucontext_t& next, const Stack& itsStack, ucontext_t& current) {
+    void* frames = nullptr;
+    leaveFor(itsStack, &frames);
+    swapcontext(&current, &next);
+    return arrive(frames);
+}
+
 struct Task {
     std::function<void()> work;
     void* stack = nullptr;
     ucontext_t own = {}, caller = {};
+    Stack callersStack = {};
     HandledExceptions handled = {};
     int depthOutside = 0;
     bool done = false;
@@ -43,12 +75,14 @@ Task* running = nullptr;
 int unfinished = 0;
 
 void enter() {
+    running->callersStack = arrive(nullptr);
     try {
         running->work();
     } catch (...) {
         running->failure = std::current_exception();
     }
     running->done = true;
+    leaveFor(running->callersStack, nullptr);
 }
 
 void resume(Task* task) {
@@ -59,7 +93,7 @@ void resume(Task* task) {
         Task* const outer = std::exchange(running, task);
         task->depthOutside = pumpDepth();
         task->handled.swapWithRuntime();
-        swapcontext(&task->caller, &task->own);
+        switchTo(task->own, {task->stack, stackSize}, task->caller);
         task->handled.swapWithRuntime();
         running = outer;
     }
@@ -91,6 +125,7 @@ bool canWaitForBackgroundTask() { return !running && unfinished > 0 && !anyTrans
 bool yieldBackgroundTask() {
     if (!running || pumpDepth() != running->depthOutside) return false;
     const AttendanceScope kept(attendance());
-    swapcontext(&running->own, &running->caller);
+    Task* const task = running;
+    task->callersStack = switchTo(task->caller, task->callersStack, task->own);
     return true;
 }
