@@ -8,6 +8,7 @@
 #include "tests/importcontrol/importshop.h"
 #include "tests/interchange/templates/exportshop.h"
 #include "tests/support/bigshop.h"
+#include "tests/support/patience.h"
 #include "tests/support/program.h"
 #include "tests/support/scale.h"
 
@@ -80,7 +81,8 @@ class TiendaSola : public WithPrograms {
     }
     void senal(int numero) const { kill(pid_t(programa.processId()), numero); }
     int estadoFinal() {
-        const bool acabado = programa.state() == QProcess::NotRunning || programa.waitForFinished(60'000);
+        const bool acabado =
+            programa.state() == QProcess::NotRunning || programa.waitForFinished(programPatience);
         return acabado && programa.exitStatus() == QProcess::NormalExit ? programa.exitCode() : -1;
     }
 
@@ -145,7 +147,7 @@ class TiendaSola : public WithPrograms {
     }
 
     const QString servidor = scaleFile("srv/ftp/");
-    int ritmo = 200, paciencia = 60'000;
+    int ritmo = 200, paciencia = programPatience;
     QProcess programa;
     QByteArray registro;
     qint64 vendidos = 0, centimos = 0;

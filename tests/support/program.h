@@ -5,6 +5,7 @@
 #include <QThread>
 #include <filesystem>
 
+#include "tests/support/patience.h"
 #include "tests/support/programfolder.h"
 
 // A program folder with the built programs in it, to start them as a user or another program does. Make the
@@ -27,7 +28,8 @@ class WithPrograms : public InProgramFolder {
         QProcess process;
         process.setProcessChannelMode(QProcess::ForwardedChannels);
         process.start(path(program), arguments);
-        const bool ended = process.waitForFinished(60000) && process.exitStatus() == QProcess::NormalExit;
+        const bool ended =
+            process.waitForFinished(programPatience) && process.exitStatus() == QProcess::NormalExit;
         return ended ? process.exitCode() : -1;
     }
 
@@ -38,7 +40,7 @@ class WithPrograms : public InProgramFolder {
         process.setProcessChannelMode(QProcess::ForwardedChannels);
         process.start(path(program), arguments);
         if (!process.waitForStarted()) throw std::runtime_error(process.errorString().toStdString());
-        const QDeadlineTimer patience(60000);
+        const QDeadlineTimer patience(programPatience);
         while (!condition()) {
             if (process.waitForFinished(1)) {
                 EXPECT_EQ(process.exitStatus(), QProcess::NormalExit) << "it crashed";
@@ -61,7 +63,7 @@ class WithPrograms : public InProgramFolder {
     template <class Condition>
     bool eventually(Condition condition) {
         QElapsedTimer waiting;
-        for (waiting.start(); waiting.elapsed() < 20000; QThread::msleep(5))
+        for (waiting.start(); waiting.elapsed() < programPatience / 3; QThread::msleep(5))
             if (condition()) return true;
         return false;
     }

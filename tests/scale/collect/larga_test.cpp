@@ -4,6 +4,7 @@
 #include <QThread>
 
 #include "scale/collect/leetickets.h"
+#include "tests/support/patience.h"
 
 // What is left of a long collection when everything breaks.
 
@@ -42,13 +43,13 @@ TEST_F(Larga, LosesNothingAndCountsNothingTwiceWhateverBreaks) {
             for (const QString& sesion : sesiones.split(" / ", Qt::SkipEmptyParts))
                 enEscala("kill " + sesion);
         }
-        ASSERT_TRUE(proceso->waitForFinished(60'000));
+        ASSERT_TRUE(proceso->waitForFinished(programPatience));
         if (sinRecoger() > 0) ++golpe;  // otherwise it came too late
     }
     // Two programs finish it side by side.
     const auto uno = programa(), otro = programa();
     for (QProcess* proceso : {uno.get(), otro.get()}) {
-        ASSERT_TRUE(proceso->waitForFinished(120'000));
+        ASSERT_TRUE(proceso->waitForFinished(2 * programPatience));
         EXPECT_EQ(proceso->exitCode(), 0);
     }
     EXPECT_EQ(sinRecoger(), 0);

@@ -5,6 +5,7 @@
 
 #include "database/master/clientes.h"
 #include "tests/scale/send/fullshop.h"
+#include "tests/support/patience.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ class Interrupted : public FullShop {
         timer.start();
         QProcess program;
         start(program, "all");
-        EXPECT_TRUE(program.waitForFinished(60'000));
+        EXPECT_TRUE(program.waitForFinished(programPatience));
         EXPECT_EQ(program.exitCode(), 0);
         return timer.elapsed();
     }
@@ -38,7 +39,7 @@ class Interrupted : public FullShop {
         program.waitForFinished(int(moment));
         if (server) {
             atScale({"bench", "kill", "db"});
-            program.waitForFinished(60'000);
+            program.waitForFinished(programPatience);
             atScale({"bench", "start", "db"});
             connectWatcher();
         } else {
