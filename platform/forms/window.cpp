@@ -37,6 +37,7 @@ Window::Window(const WindowTable& table) {
 Window::~Window() {
     for (QObject* control : std::as_const(named))
         if (control) control->disconnect(this);
+    qApp->disconnect(this);  // it tells of the focus that the controls lose as they go
 }
 
 TextBox& Window::text(const char* name, int index) const { return get<TextBox>(name, index); }
