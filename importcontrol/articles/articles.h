@@ -82,7 +82,14 @@ struct RegTeclaImport {
     int plu = 0, articleCounter = 0;
 };
 
-enum class KeyResult { Done, NoSuchArticle, NoArticleNamed, ArticleNamedTwice, ScaleAndCounter };
+enum class KeyResult {
+    Done,
+    NoSuchArticle,
+    NoArticleNamed,
+    ArticleNamedTwice,
+    ScaleAndCounter,
+    RemovalByPlu
+};
 QString keyRefusal(KeyResult result);  // empty for Done
 
 KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop);

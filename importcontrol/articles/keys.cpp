@@ -42,6 +42,7 @@ KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
 
 KeyResult QuitarTeclas(const RegTeclaImport& key, const Database& shop) {
     if (key.scale != 0 && key.counter != 0) return KeyResult::ScaleAndCounter;
+    if (key.code == 0 && key.plu != 0) return KeyResult::RemovalByPlu;
     shop.execute(
         "update teclas set borrado=-1, tran_tec='', tran_tecKD40='', codigo=0"
         " where codigo=? and codi_ident=? and ifnull(numero_eqp,0)=0 and borrado=0",
@@ -59,6 +60,8 @@ QString keyRefusal(KeyResult result) {
             return "lleva código y también PLU o mostrador";
         case KeyResult::ScaleAndCounter:
             return "lleva balanza y también mostrador";
+        case KeyResult::RemovalByPlu:
+            return "sólo se quita por código, no por PLU";
         default:
             return {};
     }

@@ -1,5 +1,6 @@
 #include "importcontrol/formats/articlefile.h"
 
+#include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/formats/converters.h"
 #include "importcontrol/formats/dispatch.h"
@@ -19,11 +20,17 @@ class ArticleFile {
     ArticleFile(ImportRun& run, const Layout& layout)
         : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
 
-    void wipeFirst() {
-        reader.checkCodes();
-        wipe();
+    void takeAll(const QStringList& lines, bool replacesAll) {
+        if (replacesAll) {
+            reader.checkCodes();
+            wipe();
+        }
+        run.needLastLine(reader.wholeLength(lines));
+        run.forEachLine(lines, run.background ? QString() : TextoImport(TxtImport::Linea),
+                        [&](const QString& line) { take(line); });
     }
 
+  private:
     void take(const QString& line) {
         if (line.isEmpty()) return;
         RegArticuloImport record = reader.read(line);
@@ -41,10 +48,9 @@ class ArticleFile {
         }
     }
 
-  private:
     static bool asksDeletion(const RegArticuloImport& record) {
         if (record.whole(BAJA) == 2) return true;
-        return record.priceFault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
+        return record.fault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
     }
 
     void wipe() {
@@ -56,7 +62,10 @@ class ArticleFile {
     void remove(const QString& line, RegArticuloImport& record) {
         bool found = false;
         run.store([&] { found = DarDeBajaArticulo(run, record); });
-        if (found) run.list(listLine(record.whole(COD), record.whole(PLU), "BAJA"));
+        if (found)
+            run.list(listLine(record.whole(COD), record.whole(PLU), "BAJA"));
+        else if (!ArticuloVivo(run.shop, record.whole(COD)).eof())
+            run.refuse(u"baja sin efecto: no existe el mostrador %1"_qs.arg(record.whole(MOS)));
         run.logResult(line + " --> 99");
     }
 
@@ -64,7 +73,7 @@ class ArticleFile {
         ArticleLine article(run, record, additional);
         bool keyTaken = true;
         const auto fault = run.tryStore([&] {
-            if (!record.priceFault.isEmpty()) throw LineaErronea(record.priceFault);
+            if (!record.fault.isEmpty()) throw LineaErronea(record.fault);
             GrabarArticuloImportado(article);
             if (!record.given(TLarge)) GrabarLineasTexto2040(article);
             keyTaken = storeKeyOfArticle(record);
@@ -148,10 +157,12 @@ void ImportarFicheroArticulos(ImportRun& run, bool replacesAll) {
                      fault,
                      {TextoImport(TxtImport::ErrorFormato) + u'\n' + fault, Icon::Critical}};
 
-    ArticleFile file(run, layout);
-    if (replacesAll) file.wipeFirst();
-    run.forEachLine(lines, run.background ? QString() : TextoImport(TxtImport::Linea),
-                    [&](const QString& line) { file.take(line); });
+    const auto gives = [&](const char* code) {
+        return std::ranges::count(layout.fields, QLatin1String(code), &LayoutField::code) > 0;
+    };
+    if (gives("TLarge") && gives("TXT"))
+        EscribirTraza(fileName(layoutFile) + ": con TLarge no se guarda ningún TXT, tampoco el nombre");
+    ArticleFile(run, layout).takeAll(lines, replacesAll);
 }
 
 const ImportFormat articleFormat{.read = [](ImportRun& run) { ImportarFicheroArticulos(run); }};

@@ -12,7 +12,7 @@ namespace {
 void storeBandLine(const ImportRun& run, const RegArticuloImport& record) {
     if (!record.given(COD) || !(record.given(PRC1) || record.given(PRC2))) return;
     Recordset article = ArticuloVivoOBorrado(run.shop, record.whole(COD));
-    if (article.eof()) return;
+    if (article.eof()) return run.refuse("no existe el artículo " + record.text(COD));
     article.edit();
     put(article, "usatramos", true);
     if (record.given(WGH)) put(article, "codi_pes", meansWeighed(record.text(WGH)) ? "W" : "U");
@@ -32,7 +32,9 @@ void readBands(ImportRun& run) {
     if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty()) throw BadValue(fault);
 
     const LineReader reader(run, layout, {"Datos incorrectos en fichero de Precio por Tramos."});
-    run.forEachLine(run.readLines(), TextoImport(TxtImport::Linea), [&](const QString& line) {
+    const QStringList lines = run.readLines();
+    run.needLastLine(reader.wholeLength(lines));
+    run.forEachLine(lines, TextoImport(TxtImport::Linea), [&](const QString& line) {
         if (line.isEmpty()) return;
         const RegArticuloImport record = reader.read(line);
         run.store([&] { storeBandLine(run, record); });

@@ -26,6 +26,7 @@ void runIfThere(ImportRun& run, const QString& folder, const QString& name) {
     const ProgramResult result = runProgram({program, {}, folder}, {longest, cancelled});
     if (result.end == ProgramResult::Cancelled) throw RunEnd{ImportDetenida, result.failure};
     if (!result.started() || result.end == ProgramResult::TimedOut) throw FileError(name, result.failure);
+    if (!result.ok()) EscribirTraza(name + ": " + result.failure);
 }
 
 }  // namespace

@@ -64,7 +64,8 @@ void readTares(ImportRun& run) {
     storeFixedLines(run, run.readLines(), [&](const QString& line) {
         const Columns columns = readPlaces(tarePlaces, line);
         const Value type = valueOf(columns, "tipo"), tare = valueOf(columns, "valor");
-        if (type.number() <= 0 || tare.isNull() || tare.number() >= 10000) return;
+        if (type.number() <= 0 || tare.isNull() || tare.number() >= 10000)
+            return run.refuse("tara no válida: " + line);
         Recordset row = run.shop.query("select * from tipotara where tipo=?", {type});
         storeRow(row, columns + Columns{{"tran_el", " "}});
     });

@@ -1,7 +1,5 @@
 #include "importcontrol/formats/layoutline.h"
 
-#include <QRegularExpression>
-
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
@@ -10,20 +8,24 @@
 
 using enum Campo;
 
-namespace {
-
-// A price is read up to the first character that is no part of a number: "2,75" would be 2 cents.
-QString priceFault(const QString& text, QStringView before) {
-    static const QRegularExpression price(R"(^\s*[-+]?[\s0-9]*(\.[\s0-9]*)?$)");
-    if (isUtf8(before)) return utf8Refusal;
-    return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
-}
-
-}  // namespace
-
 LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& rules)
     : run(run), rules(rules) {
-    for (const LayoutField& field : layout.fields) fields.push_back({field, findFieldCode(field.code)});
+    for (const LayoutField& place : layout.fields) {
+        const FieldCode* code = findFieldCode(place.code);
+        fields.push_back({place, code});
+        if (!code) continue;
+        const Campo field = code->field();
+        width = std::max(width, place.end);
+        if (field == PRC || field == PRC1 || field == PRC2 || field == TARIF)
+            pricesEnd = std::max(pricesEnd, place.end);
+        if (field != TXT && field != TLarge) beforeLastValue = std::max(beforeLastValue, place.start - 1);
+    }
+}
+
+// Some systems leave out the blanks at a line's end, and whoever writes by hand also the last line's end.
+int LineReader::wholeLength(const QStringList& lines) const {
+    const auto isFull = [&](const QString& line) { return line.isEmpty() || line.size() >= width; };
+    return lines.size() > 1 && std::all_of(lines.begin(), lines.end() - 1, isFull) ? width : pricesEnd;
 }
 
 RegArticuloImport LineReader::read(const QString& line) const {
@@ -35,8 +37,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
         if (!field.code) checkCodes();
         const QString text = cut(line, place.start, qsizetype(place.end) - place.start + 1);
         if (field.code->field() == PRC || field.code->field() == TARIF) {
-            const QString fault = priceFault(text, QStringView(line).left(place.start - 1));
-            if (!fault.isEmpty()) record.priceFault = "campo " + place.code + ": " + fault;
+            const QString fault = priceFault(text);
+            if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
         }
         try {
             TrataDato(record, *field.code, text, place.extra);
@@ -45,6 +47,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
             refuse(field, QString::fromUtf8(error.what()));
         }
     }
+    // Each of its accents has moved what follows by a column.
+    if (isUtf8(QStringView(line).left(beforeLastValue))) record.fault = utf8Refusal;
     return record;
 }
 

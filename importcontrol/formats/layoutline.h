@@ -17,6 +17,9 @@ class LineReader {
     RegArticuloImport read(const QString& line) const;
     void checkCodes() const;
 
+    // What the last of these lines must have at least not to have been cut off.
+    int wholeLength(const QStringList& lines) const;
+
   private:
     struct Field {
         LayoutField place;
@@ -28,6 +31,7 @@ class LineReader {
     const ImportRun& run;
     const Rules rules;
     std::vector<Field> fields;
+    int width = 0, pricesEnd = 0, beforeLastValue = 0;  // columns
 };
 
 // What is wrong with a layout that no line can be read by; empty: nothing.

@@ -1,6 +1,7 @@
 // The Olmera chain delivers `fart.sec`, with "@" between its fields. It becomes the fixed-width `fart.dat`.
 #include "importcontrol/formats/articlefile.h"
 #include "importcontrol/formats/dispatch.h"
+#include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -24,14 +25,14 @@ QString LimpiarTexto(QString text) {
 
 QString field(double number, int width) { return masked(number, QLatin1String("0000000", width)); }
 
-// Nothing for a line that is no article.
+// Nothing for a line that is no article of the scales. BadValue.
 std::optional<QString> convert(const QString& line) {
     if (!line.startsWith(u"\"2")) return {};
     // A field has at least one character, even if that is the separator.
     QStringList fields;
     for (qsizetype at = 0; fields.size() < 7;) {
         const qsizetype end = line.indexOf(u'@', at + 1);
-        if (end < 0) return {};
+        if (end < 0) throw BadValue("faltan campos");
         fields.append(line.mid(at, end - at));
         at = end + 1;
     }
@@ -40,28 +41,35 @@ std::optional<QString> convert(const QString& line) {
     };
     const double section = number(0, 2, 2), plu = number(0, 4, 4), otherCode = leadingNumber(fields[3]);
     if (section == 0 || plu == 0) return {};
+    if (const QString fault = priceFault(fields[6]); !fault.isEmpty()) throw BadValue(fault);
     const double code = otherCode != plu && otherCode >= 1 && otherCode <= 9999 ? otherCode : number(0, 2, 6);
-    return field(section, 2) + field(plu, 4) + field(code, 6) + field(number(1, 3, 2), 2) +
-           LimpiarTexto(leftField(trimBlanks(fields[4]), descriptionWidth)) +
-           field(leadingNumber(fields[6]) * 100, 7) + (fields[5].startsWith(u'N') ? u'U' : u'W');
+    const QString article = field(section, 2) + field(plu, 4) + field(code, 6) + field(number(1, 3, 2), 2) +
+                            LimpiarTexto(leftField(trimBlanks(fields[4]), descriptionWidth)) +
+                            field(leadingNumber(fields[6]) * 100, 7) +
+                            (fields[5].startsWith(u'N') ? u'U' : u'W');
+    if (article.size() != lineWidth) throw BadValue("un número no cabe en su campo");
+    return article;
 }
 
-void adaptaOlmera(ImportRun& run) {
+void adaptaOlmera(ImportRun& run, bool replacesAll) {
     run.needFile();
-    QStringList converted;
+    QStringList lines, converted;
     try {
-        for (const QString& line : run.readLines()) {
-            const auto article = convert(line);
-            if (article && article->size() == lineWidth) {
-                converted.append(*article);
-            } else if (article) {
-                EscribirTraza(run.where() + ": un número no cabe en su campo: " + line);
-                ++EstadoImport.Resultado.Rechazadas;
-            }
-        }
+        lines = run.readLines();
     } catch (const FileError& error) {
         throw RunEnd{ImportSinFichero, QString::fromUtf8(error.what())};
     }
+    for (const QString& line : lines) {
+        try {
+            if (const auto article = convert(line)) converted.append(*article);
+        } catch (const BadValue& error) {
+            run.refuse(QString::fromUtf8(error.what()) + ": " + line);
+        }
+    }
+    EscribirTraza(run.where() + u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(lines.size()));
+    // A transfer that failed must not empty the shop.
+    if (replacesAll && converted.isEmpty())
+        throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
     replaceTextLines(besideProgram("fart.dat"), converted);
 }
 
@@ -77,9 +85,10 @@ void readChainFile(ImportRun& run) {
     const QStringList lines = readTextLines(besideProgram("olmera.txt"));
     const bool told = lines.size() >= 2;
     run.readInstead(resolvePath(told ? trimBlanks(lines[0]) : programFolder(), groupPrefix() + "fart.sec"));
-    adaptaOlmera(run);
+    const bool replacesAll = told && trimBlanks(lines[1]) == u"ESP";
+    adaptaOlmera(run, replacesAll);
     run.readInstead(besideProgram("fart.dat"));
-    ImportarFicheroArticulos(run, told && trimBlanks(lines[1]) == u"ESP");
+    ImportarFicheroArticulos(run, replacesAll);
 }
 
 }  // namespace

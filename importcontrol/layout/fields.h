@@ -88,7 +88,7 @@ class RegArticuloImport {
         cells[place(field, element)] = {value, true};
     }
 
-    QString priceFault;  // why a price of the line can't be trusted; empty: all can
+    QString fault;  // why the line's values can't be trusted; empty: they can
 
     // No layout has them; they come from a stored article.
     bool lmix = false;

@@ -1,4 +1,5 @@
 #pragma once
+#include <QRegularExpression>
 #include <QString>
 #include <cmath>
 #include <limits>
@@ -15,6 +16,13 @@ struct BadValue : std::runtime_error {
 inline double strictNumber(const QString& text) {
     if (const auto number = regionalNumber(text)) return *number;
     throw BadValue(u"\"%1\" no es un número"_qs.arg(text));
+}
+
+// Why a text can't be trusted as a price; empty: it can. A price is read up to the first character that is no
+// part of a number, so "2,75" would be 2.
+inline QString priceFault(const QString& text) {
+    static const QRegularExpression price(R"(^\s*[-+]?[\s0-9]*(\.[\s0-9]*)?$)");
+    return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
 }
 
 template <class Whole>

@@ -10,6 +10,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
+#include "platform/text/lines.h"
 #include "platform/text/records.h"
 
 namespace {
@@ -17,6 +18,10 @@ namespace {
 constexpr int fileErrorNumber = 75;
 
 }  // namespace
+
+RunEnd badFile(ExitoImport status, const QString& reason) {
+    return {status, reason, {TextoImport(TxtImport::ErrorFormato), Icon::Critical}};
+}
 
 QString ImportFormat::helpText() const { return spanishOr(help, TextoImport(TxtImport::Espere)); }
 
@@ -109,14 +114,12 @@ void ImportRun::needFile() const {
     if (!isPlainFile(dataPath)) throw RunEnd{ImportSinFichero, "No existe:" + dataPath};
 }
 
-QStringList ImportRun::readLines(ExitoImport ifBinary) const {
-    QStringList lines = readTextLines(dataPath);
-    for (const QString& line : lines)
-        if (line.contains(QChar(0)))
-            throw RunEnd{ifBinary,
-                         where() + ": no es un fichero de texto",
-                         {TextoImport(TxtImport::ErrorFormato), Icon::Critical}};
-    // Older systems end their files with this character.
+QStringList ImportRun::readLines(ExitoImport ifBinary) {
+    const QString text = readText(dataPath);
+    if (text.contains(QChar(0))) throw badFile(ifBinary, where() + ": no es un fichero de texto");
+    QStringList lines = splitLines(text);
+    // Older systems end their files with Ctrl-Z.
+    lastLineEnded = text.isEmpty() || QStringView(u"\r\n\x1A").contains(text.back());
     if (!lines.isEmpty() && lines.last() == u"\x1A") lines.removeLast();
     return lines;
 }
@@ -129,7 +132,8 @@ void ImportRun::forEachLine(const QStringList& lines, const QString& label,
     for (const QString& line : lines) {
         groups.respirar();
         if (cancelled()) throw RunEnd{ImportDetenida, where() + ": importación interrumpida"};
-        ++lineNumber;
+        if (++lineNumber == lines.size() && !lastLineEnded && line.size() < leastLastLine)
+            throw badFile(ImportDatosErroneos, where() + ": el fichero está cortado: " + line);
         if (!label.isEmpty()) {
             progress.Texto = label + " : " + QString::number(lineNumber);
             progress.Avance = int(100 * lineNumber / lines.size());
@@ -164,6 +168,11 @@ void ImportRun::openResultLog() {
 
 void ImportRun::list(const QString& line) {
     if (!background) unsafe.listed.append(line);
+}
+
+void ImportRun::refuse(const QString& why) const {
+    EscribirTraza(where() + ": " + why);
+    ++EstadoImport.Resultado.Rechazadas;
 }
 
 void ImportRun::committed() {

@@ -32,6 +32,7 @@ struct RunEnd {
     QString reason = {};
     Message message = {};
 };
+RunEnd badFile(ExitoImport status, const QString& reason);  // with the message of a wrong format
 
 class ImportRun {
   public:
@@ -49,7 +50,10 @@ class ImportRun {
 
     void openShop();
     void needFile() const;  // else ImportSinFichero
-    QStringList readLines(ExitoImport ifBinary = ImportFallida) const;
+    QStringList readLines(ExitoImport ifBinary = ImportFallida);
+    // A full disk or a broken transfer leaves a last line without its end. If it is shorter than this, too,
+    // the run stops before it with ImportDatosErroneos.
+    void needLastLine(qsizetype length) { leastLastLine = length; }
     bool cancelled() const;
 
     // `label` stands before the line's number in the dialog; without one no progress is shown.
@@ -60,6 +64,7 @@ class ImportRun {
     void store(const std::function<void()>& work);  // such a value ends the run
     void settle() { groups.terminar(); }            // before another program looks at the shop
     QString where() const;                          // file and line
+    void refuse(const QString& why) const;          // a line that is left out: traced and counted
 
     // These count when their lines are safe in the shop.
     void openResultLog();
@@ -74,7 +79,8 @@ class ImportRun {
 
     const Hook<bool()> stopAsked;
     QString commonName, dataPath, resultLog;
-    qsizetype lineNumber = 0;
+    qsizetype lineNumber = 0, leastLastLine = 0;
+    bool lastLineEnded = true;
     struct {
         QStringList results, listed;
         int refused = 0;

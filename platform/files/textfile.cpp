@@ -8,6 +8,7 @@
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/codepage.h"
+#include "platform/text/lines.h"
 
 FileError::FileError(const QString& path, const QString& reason)
     : std::runtime_error(QString(path + u": " + reason).toStdString()), path(path), reason(reason) {}
@@ -22,13 +23,7 @@ QByteArray readFile(const QString& path) {
 
 QString readText(const QString& path) { return fromAnsi(readFile(path)); }
 
-QStringList readTextLines(const QString& path) {
-    QString text = readText(path);
-    // Read as one line, a file of CR alone would lose all its records but the first.
-    QStringList lines = text.contains(u'\n') ? text.remove(u'\r').split(u'\n') : text.split(u'\r');
-    if (lines.last().isEmpty()) lines.removeLast();
-    return lines;
-}
+QStringList readTextLines(const QString& path) { return splitLines(readText(path)); }
 
 void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly) {
     FileWriter file(path, ownerOnly);

@@ -74,12 +74,19 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
     const struct {
         QString fields, line, outcome, stored;
     } cases[] = {
-        {prices, "JAMÓN|   275", "1", "2.75|0"}, {prices, "A|275.0", "1", "2.75|0"},
-        {prices, "A|      ", "1", "0|0"},        {prices, "A|2,75", "22", "1|0"},
-        {prices, "A|1O250", "22", "1|0"},        {prices, "A|9e300", "22", "1|0"},
-        {prices, "|XXXXXX", "22", "1|0"},        {prices, "A|275|2,50", "22", "1|0"},
-        {prices, "JAMÃ“N 000275", "22", "1|0"},  {"PRC:3 TXT0:9", "275|JAMÃ“N", "1", "2.75|0"},
-        {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"}, {"TXT0:6", "OTRO", "1", "1|0"},
+        {prices, "JAMÓN|   275", "1", "2.75|0"},
+        {prices, "A|275.0", "1", "2.75|0"},
+        {prices, "A|      ", "1", "0|0"},
+        {prices, "A|2,75", "22", "1|0"},
+        {prices, "A|1O250", "22", "1|0"},
+        {prices, "A|9e300", "22", "1|0"},
+        {prices, "|XXXXXX", "22", "1|0"},
+        {prices, "A|275|2,50", "22", "1|0"},
+        {prices, "JAMÃ“N 000275", "22", "1|0"},
+        {"PRC:3 TXT0:9", "275|JAMÃ“N", "1", "2.75|0"},
+        {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"},
+        {"TXT0:6", "OTRO", "1", "1|0"},
+        {"PRC:3 TXT0:6 WGH:1", "275|JAMÃ“N|W", "22", "1|0"},
     };
     for (const auto& price : cases) {
         SCOPED_TRACE(price.line.toStdString());
@@ -144,7 +151,7 @@ TEST_F(ImportedArticles, Deletions) {
     shop.execute("update seccion set secc_maqui=codi_ident, multiple=1, enviardatos='GA', tran_seckd40='*'");
     import(fields, {"1|1|100||1|1|A", "2|1|100||2|1|B", "3|1|100||3|1|C"});
     shop.execute("update articulo set balenv=-1 where codigo<3");
-    import(fields, {"1|1|100|B|0|0|A", "3|5|100|B|0|0|C"});
+    EXPECT_EQ(import(fields, {"1|1|100|B|0|0|A", "3|5|100|B|0|0|C", "9|1|100|B|0|0|Z"}).Rechazadas, 1);
     EXPECT_EQ(rows("select multiple from seccion"), "1 / 1");
     import(fields, {"2|1|0||0|0|"});
     EXPECT_EQ(outcomes(), "99");
@@ -166,7 +173,7 @@ TEST_F(ImportedArticles, Keys) {
     shop.execute("delete from teclas where codigo=1");
     shop.execute("update teclas set numero_eqp=0");
 
-    EXPECT_EQ(import("PLU:3 MOS:3 TEC:2", {"5|2|9", "5|2|9", "77|2|8"}, "tec.dat").Rechazadas, 1);
+    EXPECT_EQ(import("PLU:3 MOS:3 TEC:2", {"5|2|9", "5|2|9", "77|2|8", "5|2|0"}, "tec.dat").Rechazadas, 2);
     EXPECT_EQ(rows("select codi_ident,numero_eqp,tabla,codigo from teclas where codi_tec=9"), "2|?|0|1");
     import("COD:3 MOS:3 TEC:2 JTEC:2", {"2|100|0|0"}, "ordtec.dat");
     EXPECT_EQ(rows("select codigo,borrado from teclas"), "0|-1 / 1|0");

@@ -30,6 +30,7 @@ TEST_F(FixedFormats, TaresNeedTheirTable) {
     shop.execute("create table tipotara(tipo LONG, valor LONG, tran_el TEXT)");
     EXPECT_EQ(take("taras.dat", lines), ImportHecha);
     EXPECT_EQ(rows("select * from tipotara"), "5|1600|  / 8|20| ");
+    EXPECT_EQ(Importar_Background("taras.dat").Rechazadas, 4);
 }
 
 TEST_F(FixedFormats, Families) {
@@ -81,6 +82,7 @@ TEST_F(FixedFormats, PriceBands) {
     EXPECT_EQ(rows("select codigo,tramo1,euros1,precio1,tramo2,euros2,precio2,borrado from tramos"),
               "1|1.5|2.75|1|0|0|0|0");
     EXPECT_EQ(rows("select usatramos,codi_pes,tran_plu from articulo"), "-1|W|");
+    EXPECT_TRUE(trace().contains("tramos.dat, línea 2: no existe el artículo 2"));
     replaceText(path("etc/tramos.dat.fia"), "0\r\n\"COD\",1\r\n");
     EXPECT_EQ(Importar_Background("tramos.dat").Exito, ImportFallida);
 }
@@ -91,18 +93,23 @@ TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
     replaceTextLines(path("olmera.txt"), {path("cadena"), "ESP"});
     replaceTextLines(path("olmerashop.txt"), {"7", "3"});
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportSinFichero);
-    replaceTextLines(path("cadena/03fart.sec"), {"\"210123@xx05@c@0@PAN@N@1.5@", "\"110123@xx05@c@0@NO@N@1@",
-                                                 "\"210124@xx05@c@456@@jamón %@S@2@",
-                                                 "\"210125@xx05@c@0@CARO@N@100000@", "\"210126@xx05@c@"});
+    replaceTextLines(
+        path("cadena/03fart.sec"),
+        {"\"210123@xx05@c@0@PAN@N@1.5@", "\"110123@xx05@c@0@NO@N@1@", "\"210124@xx05@c@456@@jamón %@S@2@",
+         "\"210125@xx05@c@0@CARO@N@100000@", "\"210126@xx05@c@", "\"210127@xx05@c@0@COMA@N@1,5@"});
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportSinFormato);
     EXPECT_EQ(rows("select codigo from articulo"), "1");
 
     const ResultadoImport result = import("MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {}, "fart.dat");
-    EXPECT_EQ(result.Rechazadas, 1);
+    EXPECT_EQ(result.Rechazadas, 3);
     EXPECT_EQ(readTextLines(path("fart.dat")).first(), "21012321012305PAN" + QString(22, u' ') + "0000150U");
     EXPECT_EQ(rows("select codigo,trim(des_plu1),euros,codi_pes from articulo"),
               "210123|PAN|1.5|U / 456|ÑJAMON|2|W");
     EXPECT_FALSE(Importar_Background("art.dat").Tomado("art.dat"));
+
+    replaceText(path("cadena/03fart.sec"), {});
+    EXPECT_EQ(Importar_Background("art.dat").Exito, ImportDatosErroneos);
+    EXPECT_EQ(rows("select count(*) from articulo"), "2");
 }
 
 TEST_F(FixedFormats, TheCountersFilesAreMerged) {

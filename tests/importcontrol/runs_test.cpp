@@ -50,6 +50,30 @@ TEST_F(ImportRuns, WhatCannotBeReadIsToldAndChangesNothing) {
     }
 }
 
+TEST_F(ImportRuns, ALineThatWasCutOffChangesNothing) {
+    const QString full = "8 1000300SAL W\r\n", before = "2.75|W|0";
+    const struct {
+        QString text, article;
+    } cases[] = {
+        {"7 1", before},                   // would be a deletion
+        {"7 10003", before},               // 3 cents
+        {full + "7 1000300PAN ", before},  // sold by the piece
+        {full + "7 1000300PAN W", "3|W|0"},
+        {"8 1000300SAL\r\n7 1000300PAN", "3|U|0"},  // written by hand
+        {"7 1\r\n", "2.75|W|-1"},
+    };
+    for (const auto& file : cases) {
+        SCOPED_TRACE(file.text.toStdString());
+        shop.execute("delete from articulo");
+        import("COD:2 MOS:1 PRC:6 TXT0:4 WGH:1", {"7|1|275|PAN|W"});
+        replaceText(path("art.dat"), file.text);
+        EXPECT_EQ(Importar_Background("art.dat").Exito,
+                  file.article == before ? ImportDatosErroneos : ImportHecha);
+        EXPECT_EQ(rows("select euros,codi_pes,borrado from articulo where codigo=7"), file.article);
+    }
+    EXPECT_TRUE(trace().contains("art.dat, línea 2: el fichero está cortado"));
+}
+
 TEST_F(ImportRuns, ALineIsStoredWholeOrNotAtAll) {
     shop.execute("drop table teclas");
     EXPECT_EQ(import("COD:3 TEC:2 JTEC:2", {"1|-1|-1", "2|1|1"}).Exito, ImportFallida);

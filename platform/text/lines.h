@@ -1,0 +1,10 @@
+#pragma once
+#include <QStringList>
+
+// The lines of a text file's content, without their ends.
+inline QStringList splitLines(QString text) {
+    // Read as one line, a file of CR alone would lose all its records but the first.
+    QStringList lines = text.contains(u'\n') ? text.remove(u'\r').split(u'\n') : text.split(u'\r');
+    if (lines.last().isEmpty()) lines.removeLast();
+    return lines;
+}
