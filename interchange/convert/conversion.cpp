@@ -5,6 +5,7 @@
 #include "core/log/log.h"
 #include "core/log/reunido.h"
 #include "core/shop/lotes.h"
+#include "importcontrol/layout/values.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
@@ -17,10 +18,16 @@ int EnteroDe(const QString& campo) {
     return int(std::clamp(roundHalfUp(leadingNumber(campo)), -tope, tope));
 }
 
+QString SoloPrecio(QString campo) {
+    if (const QString fallo = priceFault(campo.remove(u'"')); !fallo.isEmpty()) throw LineaErronea(fallo);
+    return campo;
+}
+
 Convertido ConvertirAGlobalDat(const QString& nombre, const QStringList& lineas,
                                const std::function<QStringList(const QString&)>& registros) {
     const LogReunido reunido;
     Convertido resultado = Convertido::Hecha;
+    if (hasMarker("global.dat")) EscribirLog(nombre + " sustituye al global.dat anterior");
     FileWriter salida(besideProgram("global.dat"));
     for (const QString& linea : lineas) {
         if (LineaVacia(linea)) continue;

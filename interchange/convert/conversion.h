@@ -11,6 +11,9 @@ bool LineaVacia(const QString& linea);
 // The number at the beginning of a field, to the nearest whole one.
 int EnteroDe(const QString& campo);
 
+// The field, if it holds nothing but a price. LineaErronea.
+QString SoloPrecio(QString campo);
+
 // Writes `global.dat` anew with the records of each line. One for which `registros` throws LineaErronea is
 // quoted in the log under the name of its file, and left out.
 Convertido ConvertirAGlobalDat(const QString& nombre, const QStringList& lineas,

@@ -53,7 +53,10 @@ bool storeLines(const QStringList& lines) {
     const Database shop = Tienda();
     Lotes groups(shop);
     for (const QString& line : lines) {
-        if (line.size() != lineSize) continue;
+        if (line.size() != lineSize) {
+            if (!line.isEmpty()) EscribirLog("Tecla omitida, la línea no tiene 13 caracteres: " + line);
+            continue;
+        }
         const auto [stored, fault] = groups.cada([&] {
             store(shop, line);
             return true;

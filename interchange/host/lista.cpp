@@ -9,6 +9,7 @@
 #include "interchange/convert/farnow.h"
 #include "interchange/host/anfitrion.h"
 #include "platform/files/barename.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
@@ -95,8 +96,10 @@ bool ApartarBalDat(const ResultadoImport& resultado) {
     if (!Rutas.EnlaceMaj || !resultado.Tomado("bal.dat") || !hasMarker("bal.dat")) return true;
     try {
         const QString fichero = besideProgram("bal.dat");
+        const FileStamp copiado(fichero);
         replaceFile(besideProgram("bal.bck"), readFile(fichero));
         pausar(3000);
+        if (FileStamp(fichero) != copiado) throw FileError(fichero, "ha cambiado entretanto");
         removeFile(fichero);
         return true;
     } catch (const FileError& error) {

@@ -41,17 +41,18 @@ QStringList registrosDe(QString linea) {
     if (linea.endsWith(u'"')) linea.chop(1);
     const QStringList campos = linea.split(u'#');
     if (campos.size() <= Familia) throw LineaErronea("faltan campos");
+    const bool baja = campos[Operacion] == u"B";
     RegArticulo articulo;
     articulo.codigo = EnteroDe(campos[Codigo]);
     articulo.codi_ident = EnteroDe(campos[Mostrador]);
     articulo.plu = EnteroDe(campos[Plu]);
     articulo.codi_fam = EnteroDe(campos[Familia]);
-    articulo.precio = EnteroDe(campos[Precio]) / unidadesPorMoneda();
+    articulo.precio = EnteroDe(baja ? campos[Precio] : SoloPrecio(campos[Precio])) / unidadesPorMoneda();
     articulo.por_unidades = campos[Venta] != u"1";
     articulo.caducidad = EnteroDe(campos[Dias]);
     articulo.des_plu[0] = campos[Nombre];
 
-    const QChar accion = campos[Operacion] == u"B" ? u'1' : campos[Tecla] == u"0" ? u'2' : u'0';
+    const QChar accion = baja ? u'1' : campos[Tecla] == u"0" ? u'2' : u'0';
     QStringList registros{LineaCortaDeArticulo(articulo, accion)};
     ponerNumero(registros.first(), {57, 5}, EnteroDe(campos[Cifras]));
     if (campos.size() == Texto + 1)
@@ -108,14 +109,14 @@ Convertido ConvertirBalCorvane() {
 
 ResultadoGlobalDat ImportarBalCorvane(ImportaBalCorvane quien) {
     const SistemaOcupado ocupado;
-    const auto espera = [] { return isPlainFile(ficheroTomado()) || isPlainFile(FicheroBalCorvane()); };
     ResultadoGlobalDat resultado = ResultadoGlobalDat::SinFichero;
-    if (espera()) {
-        resultado = importarUno();
-        // That may have been the one of an earlier run.
-        if (importado(resultado) && espera()) resultado = std::max(resultado, importarUno());
-    } else if (quien == ImportaBalCorvane::Ciclo && hasMarker("global.dat")) {
+    // Before a conversion replaces it. Beside a file that was taken, it was made of that one.
+    if (quien == ImportaBalCorvane::Ciclo && hasMarker("global.dat") && !isPlainFile(ficheroTomado()))
         resultado = ImportarGlobalDat();
+    // The first may be the one of an earlier run.
+    for (int vez = 0; vez < 2 && resultado != ResultadoGlobalDat::Interrumpido; ++vez) {
+        if (!isPlainFile(ficheroTomado()) && !isPlainFile(FicheroBalCorvane())) break;
+        resultado = importado(resultado) ? std::max(resultado, importarUno()) : importarUno();
     }
     if (quien == ImportaBalCorvane::Ciclo && importado(resultado)) removeFile(besideProgram("global.dat"));
     return resultado;

@@ -30,7 +30,8 @@ QStringList registrosDe(QString linea) {
     articulo.codi_ident = EnteroDe(columnas[Counter]);
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
-    articulo.precio = leadingNumber(columnas[Price].replace(u',', u'.')) * 100 / unidadesPorMoneda();
+    articulo.precio =
+        leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.'))) * 100 / unidadesPorMoneda();
     articulo.por_unidades = columnas[Saleform] == u"1";
     articulo.caducidad = EnteroDe(columnas[Expiring]);
     articulo.des_plu[0] = descripcion;

@@ -99,6 +99,8 @@ void ImportarFicheroSoltado(const QString& ruta) {
             showMessage(LeerTextoIdioma(Txt::FicheroSinConfiguracion), Icon::Critical);
         else if (resultado->Exito == ImportFallida || resultado->Exito == ImportDatosErroneos)
             avisarFallo();
+        else if (resultado->Exito == ImportHecha && resultado->Rechazadas > 0)
+            avisarRechazos("logtessel.txt");
         else
             avisarSiFalta(resultado->Exito);
     }

@@ -50,6 +50,7 @@ TEST_F(Conversiones, EachFarnowRecordStandsInItsColumns) {
         {"A 1#5#PAN#95##1", ""},
         {"A 1##PAN#95##1#", ""},
         {"A 1#5#PAN#-95##1#", ""},
+        {"A 1#5#PAN#2,75##1#", ""},
         {"A 1#1234567#PAN#95##1#", ""},
         {"A 1#5#", ""},
     };
@@ -93,6 +94,8 @@ TEST_F(Conversiones, EachBalCorvaneLineBecomesItsRecords) {
         {"77#0#B#5#PAN#95#U#0#2#1#4#\"  de pueblo \"", "51" + pan + "|T0000771de pueblo"},
         {"77#1#N#5#\" PAN\"#95#1#31#2#1#4", "50000077010005000000400095W0020 PAN\"" + blancos(20) + "00031"},
         {"77#1#N#5#PAN#100000#U#0#2#1#4", ""},
+        {"77#1#N#5#PAN#\"95\"#U#0#2#1#4", "50" + pan},
+        {"77#1#N#5#PAN#2,75#U#0#2#1#4", ""},
         {"77#1#N#-5#PAN#95#U#0#2#1#4", ""},
         {"77#1#N#5#PAN#95#U#0#2#1", ""},
     };
@@ -121,6 +124,13 @@ TEST_F(Conversiones, ABalCorvaneFileWaitsUntilItIsImportedAndGoesFirst) {
     EXPECT_EQ(ImportarBalCorvane(ImportaBalCorvane::Ciclo), ResultadoGlobalDat::SinFichero);
 }
 
+TEST_F(Conversiones, TheCycleImportsAWaitingGlobalDatBeforeItConverts) {
+    replaceTextLines(path("global.dat"), {"50000077010005000000400095U0020PAN" + blancos(22) + "00000"});
+    replaceTextLines(path("Bal_Corvane.txt"), {"1#1#N#1#NUEVO#500#1#0#2#1#4"});
+    EXPECT_EQ(ImportarBalCorvane(ImportaBalCorvane::Ciclo), ResultadoGlobalDat::Hecho);
+    EXPECT_EQ(rows("select codigo from articulo"), "77 / 1");
+}
+
 TEST_F(Conversiones, EachItemBecomesItsRecords) {
     const auto item = [](const QString& principio) -> QString {
         return principio + QString(12, u';') + "9" + QString(14, u';');
@@ -133,6 +143,7 @@ TEST_F(Conversiones, EachItemBecomesItsRecords) {
         {item("7;3;5;4;0;0;0,29;" + largo + ";;"),
          "50000007050003000000400029W0090" + largo.left(25) + "00000|T0000071" + largo},
         {item("7;3;5;4;0;0;1000;X;;"), ""},
+        {item("7;3;5;4;0;0;1O,50;X;;"), ""},
         {"7;3;5", ""},
     };
     EXPECT_EQ(ConvertirItemsCsv(), Convertido::SinFichero);
