@@ -1,6 +1,7 @@
 #include "core/ending/fin.h"
 
 #include <cstdlib>
+#include <thread>
 
 #include "core/log/log.h"
 #include "core/shop/compactar.h"
@@ -30,6 +31,8 @@ void FinalizarPrograma(bool rapido, int estado) {
     Estado.ErrorComunicacion = 1;
     Estado.SistemaLibre = false;
     removeMarker("laststart");
+    // Whoever polls for it sees even the shortest run.
+    if (hasMarker("tesselrun.txt")) std::this_thread::sleep_for(std::chrono::milliseconds(100));
     removeMarker("tesselrun.txt");
     attempt(Areas.TrabajoInterrumpido);
     attempt(Areas.STOPALL);

@@ -7,6 +7,7 @@
 #include <QFileInfo>
 #include <cstdio>
 #include <limits>
+#include <thread>
 
 #include "core/log/reunido.h"
 #include "core/state/estado.h"
@@ -17,11 +18,18 @@
 
 namespace {
 
+using namespace std::chrono_literals;
+
 constexpr qint64 sizeToDelete = 16'000'000;
 constexpr qint64 sizeToTrim = 1'638'000;
 constexpr qint64 keptBytes = 1'000'000;
 
 QString logPath(const QString& folder = programFolder()) { return resolvePath(folder, "logtessel.txt"); }
+
+// Whoever follows the log gets the time to see that it is gone.
+void removeLog(const QString& path, std::chrono::milliseconds pause) {
+    if (QFile::remove(path)) std::this_thread::sleep_for(pause);
+}
 
 // The file stays open: long runs write thousands of lines.
 class OpenLog {
@@ -45,7 +53,7 @@ class OpenLog {
         folder = inFolder;
         file.close();
         file.setFileName(logPath(folder));
-        if (file.size() > limit) file.remove();
+        if (file.size() > limit) removeLog(file.fileName(), 100ms);
         file.open(QIODevice::Append);
     }
 
@@ -108,7 +116,7 @@ void AbrirLog() {
     const QString path = logPath();
     if (QFileInfo(path).size() > sizeToTrim) {
         if (Marcas.ModoPirvel) {
-            QFile::remove(path);
+            removeLog(path, 500ms);
         } else {
             RecortarLog();
         }

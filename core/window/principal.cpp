@@ -3,6 +3,7 @@
 #include <QScreen>
 
 #include "core/state/parametros.h"
+#include "platform/pump/pump.h"
 
 namespace {
 
@@ -22,6 +23,8 @@ void MostrarPrincipal() {
     if (bar) makeBar(window);
     window.show();
     if (bar) window.move(window.screen()->geometry().topLeft());
+    // Out of the tray: the window manager has it on the screen before anything goes on.
+    for (int turn = 0; Parametros.IconificarInicio && turn < 100; ++turn) HacerEventos();
 }
 
 void MostrarSobrePrincipal(Window& ventana) { ventana.showOver(VentanaPrincipal); }
