@@ -12,9 +12,11 @@ enum class ResultadoArticulo {
     OtroPlu = 2,  // the PLU of a stored article can't be changed
     MostradorDesconocido = 3,
     Igual = 4,
+    CodigoBarrasCorto = 5,  // this and TramosLlenos have their texts, but no store refuses for them
     SinCodigo = 14,
     SinMostrador = 15,
     TramosIncompletos = 16,
+    TramosLlenos = 17,
     PluOcupado = 21,
     CodigoOcupado = 22,  // only the editor, which doesn't take a new article for a stored one
     Bloqueado = 60,      // another program keeps the row

@@ -22,9 +22,11 @@ struct Reason {
 constexpr Reason reasons[] = {
     {ResultadoArticulo::OtroPlu, Txt::PluNoCambiable},
     {ResultadoArticulo::MostradorDesconocido, Txt::NoExisteMostrador},
+    {ResultadoArticulo::CodigoBarrasCorto, Txt::CodigoBarrasIncorrecto},
     {ResultadoArticulo::SinCodigo, Txt::FaltaCodigoArticulo},
     {ResultadoArticulo::SinMostrador, Txt::FaltaNumeroMostrador},
     {ResultadoArticulo::TramosIncompletos, Txt::TramosPrecioIncompletos},
+    {ResultadoArticulo::TramosLlenos, Txt::TablaTramosLlena},
     {ResultadoArticulo::PluOcupado, Txt::PluYaUtilizado},
     {ResultadoArticulo::CodigoOcupado, Txt::CodigoYaUtilizado},
 };

@@ -70,6 +70,15 @@ TEST_F(TextsEditor, TagsGoInAtTheCaretAndThePageReplacesThem) {
     EXPECT_TRUE(marked().startsWith(u"<html>") && marked().contains(u"uno")) << qPrintable(marked());
 }
 
+TEST_F(TextsEditor, TheViewOfAllLinesLeadsToThem) {
+    shop.execute("update articulo set des_plu2='DE LEÑA' where codigo=15");
+    FrmArticulo2& editor = active<FrmArticulo2>();
+    keys("15\n\n7");
+    editor.get<MemoBox>("RTB1", 4).enter();
+    active<FrmArtText>();
+    EXPECT_EQ(marked().trimmed(), "DE LEÑA");
+}
+
 TEST_F(TextsEditor, FromTheArticleEditorStoresTheMarkUp) {
     FrmArticulo2& editor = active<FrmArticulo2>();
     keys("15\n\n7");

@@ -4,6 +4,7 @@
 
 #include "core/window/editor.h"
 #include "core/window/status.h"
+#include "database/articles/textos.h"
 #include "ui/masterdata/articles/form.h"
 
 // The article editor: one stored article at a time, found by its code or by counter and PLU, or a new one.
@@ -42,7 +43,7 @@ class FrmArticulo2 : public Editor {
     void clear();
     void beginNext(const Caption& result);
     void editLines();
-    void editLongText(int index);
+    void editText(TextoArticulo text);
     void printLabels();
     void renumber();
 

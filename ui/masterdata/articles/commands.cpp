@@ -24,8 +24,9 @@ void FrmArticulo2::connectCommands() {
     on(item("mnuTodos"), [this] { printListing(*this, "rpart"); });
     on(item("mnuseccion"), [this] { printListing(*this, "rpartsec", counter.text()); });
     on(item("mnuCambios"), [] { EjecutarAuxiliar("rpcprecios", {}); });
-    for (auto [index, box] : longTexts)
-        box.enter = [this, index = index] { attempt([&] { editLongText(index); }); };
+    using enum TextoArticulo;
+    for (const auto& [view, text] : {std::pair(0, Largo1), {1, Largo2}, {4, Lineas}})
+        get<MemoBox>("RTB1", view).enter = [this, text = text] { attempt([&] { editText(text); }); };
 
     get<CajaImagen>("picture2").tipo = TipoImagen::PublicidadArticulo;
     // Choosing copies the file over a picture of the same name, whether or not the article is stored.
@@ -59,6 +60,8 @@ void FrmArticulo2::store() {
         return beginNext(outcome == ResultadoArticulo::Nuevo ? Txt::DatoGuardado : Txt::DatoModificado);
     if (outcome == ResultadoArticulo::Bloqueado)
         return showMessage(LeerTextoIdioma(Txt::ArticuloEnUso), Icon::Critical);
+    if (outcome == ResultadoArticulo::TramosLlenos)
+        return showMessage(LeerTextoIdioma(Txt::AvisoTablaTramosLlena), Icon::Information);
     result.refused(MotivoRechazo(outcome));
     moveFocus(outcome == ResultadoArticulo::PluOcupado || !code.isEnabled() ? plu : code);
 }
@@ -106,10 +109,10 @@ void FrmArticulo2::editLines() {
     for (ComboBox* key : {&code, &counter, &plu}) key->setEnabled(false);
 }
 
-void FrmArticulo2::editLongText(int index) {
+void FrmArticulo2::editText(TextoArticulo text) {
     if (!TienePermiso(DerechoArticulos) && !ComprobarPermiso(DerechoTextosArticulos)) return;
     FrmArtText& editor = form<FrmArtText>();
-    editor.keepTo(state.isStored() ? data.shown().codigo : 0, TextoArticulo(index + 1));
+    editor.keepTo(state.isStored() ? data.shown().codigo : 0, text);
     on(editor, &FrmArtText::closed, [this] { showLongTexts(); });
     MostrarSobreArticulo(editor);
 }

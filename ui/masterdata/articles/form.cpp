@@ -104,6 +104,12 @@ void ArticleForm::chooseFamily(int code) {
     family.setCurrentIndex(family.findData(code));
 }
 
+void ArticleForm::chooseTare() {
+    for (int entry = 0; entry < tares.count(); ++entry)
+        if (article.tara == 0 || TextoANumero(tares.itemText(entry)) == article.tara)
+            return tares.setCurrentIndex(entry);
+}
+
 void ArticleForm::show(const RegArticulo& stored) {
     article = stored;
     isNew = stored.codigo == 0;
@@ -114,7 +120,13 @@ void ArticleForm::show(const RegArticulo& stored) {
     fields.show();
     bands.show(article);
     allLines.setText(QStringList(article.des_plu.begin() + 1, article.des_plu.end()).join(QString()));
-    if (!isNew) chooseFamily(article.codi_fam);
+    if (isNew) return;
+    if (Parametros.FamiliasFijas) {
+        chooseFamily(article.codi_fam);
+    } else {
+        window.text("TxtFamilia").setText(QString::number(article.codi_fam));
+    }
+    if (tares.isVisible()) chooseTare();
 }
 
 void ArticleForm::showNew() {
@@ -142,6 +154,7 @@ bool ArticleForm::checkPriceAndFamily() {
 }
 
 std::optional<RegArticulo> ArticleForm::read() {
+    if (tares.isVisible()) window.text("TxtTara").setText(tares.text());
     for (const ArticleBox& box : boxes) {
         TextBox& entry = textBox(box);
         if (fields.changed(entry) && !fitsField(box, entry.text())) {

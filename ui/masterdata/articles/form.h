@@ -24,6 +24,7 @@ class ArticleForm {
   private:
     void bindFields();
     void chooseFamily(int code);
+    void chooseTare();
     void addFamily(int code, const QString& name);
     void followPer100g();
     bool checkLabelType();
@@ -37,6 +38,7 @@ class ArticleForm {
     BandBoxes bands{window};
 
     ComboBox& family = window.combo("CmbFam");
+    ComboBox& tares = window.combo("CmbTara");
     TextBox& price = window.text(priceBoxName());
     ComboBox& saleForm = window.combo("CmbPesado");
     CheckBox& per100g = window.check("Chk100g");

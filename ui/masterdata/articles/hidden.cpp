@@ -23,8 +23,6 @@ Control hiddenPage(int tab, const Caption& caption, const Control& content) {
     });
 }
 
-Control textView(int index) { return memo({"RTB1", index}, {.readOnly = true}); }
-
 Control fontList(int line) {
     const Control list = combo({"CmbTipoLetra", line}, {.entries = {"0", "1", "2", "3"}})
                              .with([](QWidget& box) { static_cast<ComboBox&>(box).setCurrentIndex(0); })

@@ -37,7 +37,7 @@ class LongTextView : public MemoBox {
   protected:
     void mouseReleaseEvent(QMouseEvent* event) override {
         MemoBox::mouseReleaseEvent(event);
-        if (event->button() == Qt::LeftButton) enter();
+        if (event->button() == Qt::LeftButton && enter) enter();
     }
 };
 
@@ -103,8 +103,7 @@ Control barCodesAndPictures() {
 }
 
 Control longText(int index) {
-    return page({"PagTexto", index}, Txt::Textos + u" L%1."_qs.arg(index + 1),
-                widget<LongTextView>({"RTB1", index}, {.characters = 40, .lines = 2}));
+    return page({"PagTexto", index}, Txt::Textos + u" L%1."_qs.arg(index + 1), textView(index));
 }
 
 Control textTabs() {
@@ -148,6 +147,8 @@ Control additionalPage() {
 }
 
 }  // namespace
+
+Control textView(int index) { return widget<LongTextView>({"RTB1", index}, {.characters = 40, .lines = 2}); }
 
 Row articleField(Name name, int characters, const std::function<Control(Control)>& dress) {
     RegArticulo unused;

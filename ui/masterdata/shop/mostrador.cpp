@@ -165,6 +165,7 @@ RecordEditor::Outcome FrmMostrador2::storeRecord(int number) {
     if (!needsAddress() && given.tipo != RegSeccion::ZemoLabel) given.Sec_IP.clear();
     if (needsAddress() && given.Sec_IP.isEmpty())
         return refuse(Txt::IndiqueDireccionIp, Icon::Critical, &address);
+    if (section.text().isEmpty()) return refuse(Txt::IndiqueSeccionBalanza);
     if (isWeylo(given.tipo) && given.secc_maqui > 60) return refuse(Txt::SeccionMayorDeSesenta);
 
     const ResultadoMostrador answer = GuardarMostrador(given, counter.multiple);
