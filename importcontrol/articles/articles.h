@@ -83,14 +83,15 @@ struct RegTeclaImport {
 };
 
 enum class KeyResult {
-    Done,
-    NoSuchArticle,
-    NoArticleNamed,
-    ArticleNamedTwice,
-    ScaleAndCounter,
-    RemovalByPlu
+    Done = 0,
+    Changed = 1,  // the key was there
+    NoSuchArticle = 2,
+    BadlyNamed = 3,  // no article for a key; scale and counter both for taking keys away
+    NoSuchKey = 4,
+    ArticleNamedTwice = 18,
+    RemovalByPlu,
 };
-QString keyRefusal(KeyResult result);  // empty for Done
+QString keyRefusal(const RegTeclaImport& key, KeyResult result);  // empty when nothing is wrong with the line
 
 KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop);
 KeyResult QuitarTeclas(const RegTeclaImport& key,

@@ -15,7 +15,7 @@ Recordset findKey(const RegTeclaImport& key, const Database& shop) {
 
 KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
     if (key.code != 0 && (key.plu != 0 || key.articleCounter != 0)) return KeyResult::ArticleNamedTwice;
-    if (key.code == 0 && (key.plu == 0 || key.articleCounter == 0)) return KeyResult::NoArticleNamed;
+    if (key.code == 0 && (key.plu == 0 || key.articleCounter == 0)) return KeyResult::BadlyNamed;
     const auto code = key.code != 0 ? key.code : BuscarCodigoPorPlu(shop, key.articleCounter, key.plu);
     if (!code) return KeyResult::NoSuchArticle;
     Recordset article =
@@ -24,6 +24,7 @@ KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
 
     const bool fits = key.counter >= 0 && key.counter <= lastCounterInFlag;
     Recordset row = findKey(key, shop);
+    const bool isNew = row.eof();
     storeRow(row,
              {key.scale != 0 ? ColumnValue{"numero_eqp", key.scale} : ColumnValue{"codi_ident", key.counter},
               {"secc_maqui", article["secc_maqui"]},
@@ -37,29 +38,28 @@ KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
               {"tran_tecKD40", fits ? QString::number(key.counter) : ""},
               {"borrado", false},
               {"prog_tec", "VEKTA"}});
-    return KeyResult::Done;
+    return isNew ? KeyResult::Done : KeyResult::Changed;
 }
 
 KeyResult QuitarTeclas(const RegTeclaImport& key, const Database& shop) {
-    if (key.scale != 0 && key.counter != 0) return KeyResult::ScaleAndCounter;
+    if (key.scale != 0 && key.counter != 0) return KeyResult::BadlyNamed;
     if (key.code == 0 && key.plu != 0) return KeyResult::RemovalByPlu;
-    shop.execute(
+    const int taken = shop.execute(
         "update teclas set borrado=-1, tran_tec='', tran_tecKD40='', codigo=0"
         " where codigo=? and codi_ident=? and ifnull(numero_eqp,0)=0 and borrado=0",
         {key.code, key.counter});
-    return KeyResult::Done;
+    return taken > 0 ? KeyResult::Done : KeyResult::NoSuchKey;
 }
 
-QString keyRefusal(KeyResult result) {
+QString keyRefusal(const RegTeclaImport& key, KeyResult result) {
     switch (result) {
         case KeyResult::NoSuchArticle:
             return "no existe el artículo";
-        case KeyResult::NoArticleNamed:
-            return "falta el código, o el PLU con su mostrador";
+        case KeyResult::BadlyNamed:
+            return key.key > 0 ? "falta el código, o el PLU con su mostrador"
+                               : "lleva balanza y también mostrador";
         case KeyResult::ArticleNamedTwice:
             return "lleva código y también PLU o mostrador";
-        case KeyResult::ScaleAndCounter:
-            return "lleva balanza y también mostrador";
         case KeyResult::RemovalByPlu:
             return "sólo se quita por código, no por PLU";
         default:

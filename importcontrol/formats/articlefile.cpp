@@ -101,20 +101,20 @@ class ArticleFile {
                                  record.whole(PLU),
                                  counter};
         if (key.key < 0) return true;
-        return taken(key.key > 0 ? AsignarTecla(key, run.shop) : QuitarTeclas(key, run.shop));
+        return taken(key, key.key > 0 ? AsignarTecla(key, run.shop) : QuitarTeclas(key, run.shop));
     }
 
     bool storeKeyOfArticle(const RegArticuloImport& record) {
         const RegTeclaImport key{record.whole(MOS), 0, record.whole(JTEC), record.whole(TEC),
                                  record.whole(COD)};
-        if (key.key > 0 && key.table >= 0) return taken(AsignarTecla(key, run.shop));
+        if (key.key > 0 && key.table >= 0) return taken(key, AsignarTecla(key, run.shop));
         if (key.key == 0 && key.table == 0 && !run.markers.keepsKeys)
-            return taken(QuitarTeclas(key, run.shop));
+            return taken(key, QuitarTeclas(key, run.shop));
         return true;
     }
 
-    bool taken(KeyResult result) const {
-        const QString refusal = keyRefusal(result);
+    bool taken(const RegTeclaImport& key, KeyResult result) const {
+        const QString refusal = keyRefusal(key, result);
         if (!refusal.isEmpty()) EscribirTraza(run.where() + ": tecla rechazada: " + refusal);
         return refusal.isEmpty();
     }
