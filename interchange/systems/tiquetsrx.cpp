@@ -144,10 +144,12 @@ bool escribir(const TiquetLeido& leido, const QString& carpeta, TicketAppender& 
         grupos.append(linea.codigo + linea.cantidadEnlace + linea.signo + linea.importe);
         salida.writeLine(totales, tique.lineaTotales(int(grupos.size()), linea));
     }
-    if (Marcas.EnlaceCorvane)
+    if (Marcas.EnlaceCorvane) {
+        const QString rx = carpeta + u"/rx.txt";
+        salida.write(rx, {});  // a ticket without lines makes it too
         for (int i = 0; i < grupos.size(); i += gruposPorRegistro)
-            salida.writeLine(carpeta + u"/rx.txt",
-                             tique.registroRx(i / gruposPorRegistro, grupos.mid(i, gruposPorRegistro)));
+            salida.writeLine(rx, tique.registroRx(i / gruposPorRegistro, grupos.mid(i, gruposPorRegistro)));
+    }
     leido.marcar(std::bind_front(&TicketAppender::mark, &salida));
     salida.endTicket();
     return true;

@@ -50,6 +50,13 @@ TEST_F(TiquetsRx, ATicketStandsOnceInBothFiles) {
     EXPECT_EQ(leer("BL00115A.TOT").size(), 4);
 }
 
+TEST_F(TiquetsRx, ATicketWithoutLinesLeavesAnEmptyFile) {
+    vender(1, 0, {"6,0,1,0,0"});
+    EXPECT_TRUE(ExportarTiquetsRx(false));
+    EXPECT_EQ(leer("rx.txt"), QStringList());
+    EXPECT_EQ(marcas(), "SI|NO");
+}
+
 TEST_F(TiquetsRx, QuantitiesAndSigns) {
     vender(
         2, -1,
