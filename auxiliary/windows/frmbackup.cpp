@@ -3,6 +3,7 @@
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
+#include "platform/files/paths.h"
 #include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
@@ -12,6 +13,17 @@ namespace {
 using namespace notation;
 
 enum Boton { Copiar, Todas, Restaurar };
+
+// A button that is all picture, above the words that say what it does.
+Control conDibujo(const Control& boton, const char* dibujo, int indice, TextId palabras) {
+    const auto dibujar = [dibujo](QWidget& control) {
+        auto& tecla = static_cast<Button&>(control);
+        tecla.setIcon(QIcon(besideProgram(u"langqn/%1.png"_qs.arg(dibujo))));
+        tecla.setIconSize({32, 32});
+    };
+    return column({boton.with(dibujar).grows(),
+                   note({"Label2", indice}, palabras, {.characters = 12, .centred = true})});
+}
 
 WindowTable table() {
     return {
@@ -23,10 +35,11 @@ WindowTable table() {
             {list("List1", {.characters = 56, .lines = 12}), list("List2", {.characters = 30, .lines = 12})},
             {list("List3", {.lines = 9})},
         }),
-        .buttons = {button({"Command1", Copiar}, Txt::RealizarCopia),
-                    button({"Command1", Todas}, Txt::SeleccionarTodas),
-                    button({"Command1", Restaurar}, Txt::RestaurarTiendasSeleccionadas), space(),
-                    closeButton("CmdSalir", Txt::Salir)},
+        .buttons = {conDibujo(button({"Command1", Copiar}), "backup", 1, Txt::RealizarCopia),
+                    conDibujo(button({"Command1", Todas}), "all", 2, Txt::SeleccionarTodas),
+                    conDibujo(button({"Command1", Restaurar}), "restore", 3,
+                              Txt::RestaurarTiendasSeleccionadas),
+                    space(), conDibujo(closeButton("CmdSalir", {}), "exit", 0, Txt::Salir)},
     };
 }
 
@@ -47,8 +60,11 @@ QList<QListWidgetItem*> marcadas(const ListBox& lista) {
 }  // namespace
 
 FrmBackup::FrmBackup() : Window(table()) {
-    for (const auto& rotulo : array<Label>("Label1")) rotulo.control.setStyleSheet("color: white");
+    for (const char* rotulos : {"Label1", "Label2"})
+        for (const auto& rotulo : array<Label>(rotulos)) rotulo.control.setStyleSheet("color: white");
     for (ListBox* lista : {&copias, &tiendas, &progreso}) lista->setFont(QFont("Liberation Mono"));
+    for (auto [indice, rotulo] : array<Label>("Label2"))
+        rotulo.setBuddy(indice == 0 ? &button("CmdSalir") : &botones[indice - 1]);
     progreso.setStyleSheet("QListWidget {background: #000040; color: #ffffc0}");
     on(copias, &ListBox::itemChanged, [this](QListWidgetItem* linea) { marcarCopia(*linea); });
     on(botones[Copiar], [this] {

@@ -33,6 +33,10 @@ PICTURES = {
     "n30.png": [("n30", 32)],
     "redorbel.png": [("redorbel", 32)],
     "lq7lcd.png": [("lq7lcd", 32)],
+    "backup.png": [("backup", 64)],
+    "all.png": [("all", 64)],
+    "restore.png": [("restore", 64)],
+    "exit.png": [("exit", 64)],
     "vacio.jpg": [("vacio", 482)],
 }
 
