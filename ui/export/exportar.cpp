@@ -41,6 +41,8 @@ WindowTable table() {
                         text("txtfecha", {.mask = "00/00/00;_"}).disabled().at(3120, 3720, 2175, 375),
                         button("CmdExportar", Txt::Exportar).bold().at(120, 4200, 1932, 492),
                         closeButton("CmdCancelar", Txt::Cancelar).bold().at(3360, 4200, 1932, 492),
+                        list("File1").hidden(),
+                        list("FileZB").hidden(),
                     });
     return {.name = "FrmExportar",
             .title = Txt::TituloExportarFicheros,
@@ -75,7 +77,9 @@ FrmExportar::FrmExportar() : Window(table()) {
 }
 
 void FrmExportar::load() {
-    templates = NombresDePlantillas().mid(0, buttonCount);
+    const QStringList all = NombresDePlantillas();
+    for (const QString& name : all) get<ListBox>("File1").append(name + ".fet");
+    templates = all.mid(0, buttonCount);
     for (int index = 0; const QString& name : std::as_const(templates)) {
         Button& button = templateButtons[index++];
         QString shown = button.fontMetrics().elidedText(name, Qt::ElideMiddle, button.width() - 10);

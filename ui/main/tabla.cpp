@@ -21,6 +21,7 @@
 #include "ui/export/historico.h"
 #include "ui/main/acercade.h"
 #include "ui/main/comandos.h"
+#include "ui/main/corvane.h"
 #include "ui/main/orden.h"
 #include "ui/masterdata/articles/articles.h"
 #include "ui/masterdata/articletexts/articletexts.h"
@@ -57,6 +58,8 @@ void abrirTeclasDirectas() {
     if (hasMarker("test.tst")) return showMessage(LeerTextoIdioma(Txt::ModoNoPermiteOpcion), Icon::Warning);
     abrir<FrmTeclas2TE>();
 }
+
+void esconderC3() { form<frmCorvane>().button("CmdComunicaciones", 5).hide(); }
 
 template <TipoEnvio tipo>
 void enviar() {
@@ -147,7 +150,7 @@ const std::vector<Orden>& BotonesPrincipal() {
          Cualquiera,
          CancelarImportacion,
          {.visible = nunca, .inmediata = true}},
-        {"CmdComunicaciones(5)", "C3", Cualquiera, nullptr, oculta},
+        {"CmdComunicaciones(5)", "C3", Cualquiera, esconderC3, {.cierra = true, .visible = nunca}},
         {"CmdComunicaciones(6)", "Entrada Modo Inventario.", Cualquiera, nullptr, oculta},
         {"CommandMarcar", "Marcar Artículos Para Envio.", Cualquiera, nullptr, oculta},
 

@@ -1,5 +1,8 @@
 #include "ui/settings/markers.h"
 
+#include <QScopedValueRollback>
+
+#include "core/shop/plu.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -63,6 +66,7 @@ void Markers::watch(CheckBox& box, const char* file, const char* line, void (Mar
 
 // Each file is looked up after the chains of those before it: of several orders the first stays.
 void Markers::show() {
+    const QScopedValueRollback loading(showing, true);
     for (const auto& [box, file] : std::as_const(files)) box->setChecked(hasMarker(file));
     if (!Marcas.ExportaFinTbal) return;
     window.check("ChkPosFam").setEnabled(false);
@@ -88,6 +92,7 @@ void Markers::assignPositions(bool on) {
     if (!on) return LimpiarOrdenFamilias();
     for (OptionButton* order : orders) order->setEnabled(true);
     if (orderInFolder() < 0) orders[0]->setChecked(true);
+    if (!showing && isPlainFile(Rutas.RutaBaseDatos)) AsignarPosicionesFamilias();
 }
 
 void Markers::chooseOrder(int order) {

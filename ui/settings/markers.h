@@ -22,6 +22,7 @@ class Markers {
     int orderInFolder() const;
 
     Window& window;
+    bool showing = false;
     QList<std::pair<QAbstractButton*, QString>> files;  // in the order of showing
     CheckBox& assign = window.check("ChkAsignTec");
     CheckBox& noSelfService = window.check("ChkNoPack");

@@ -13,6 +13,7 @@
 #include "tests/support/languages.h"
 #include "tests/support/script.h"
 #include "tests/support/shop.h"
+#include "ui/main/comandos.h"
 #include "ui/main/corvane.h"
 #include "ui/main/grafico.h"
 #include "ui/main/orden.h"
@@ -160,6 +161,23 @@ TEST_F(Corvane, TheMonitorCanBeLeftAfterAGeneralMarking) {
     person.answers = {Answer::No, Answer::Ok};
     open().item("BorradoGeneral", 2).trigger();
     EXPECT_TRUE(Monitor.Visible && Monitor.PuedeSalir);
+}
+
+TEST_F(Corvane, ASectionIsDeletedOnlyForAValidNumberAndAYes) {
+    shop.execute("insert into articulo(codigo,secc_maqui) values(1,7),(2,8)");
+    const auto deleted = [&](const char* number, Answer answer) {
+        person.texts = {number};
+        person.answers = {answer};
+        PedirYBorrarSeccion();
+        return shop.value("select group_concat(codigo) from articulo where borrado<>0").text();
+    };
+    for (const char* number : {"", "0", "99", "siete"}) {
+        EXPECT_EQ(deleted(number, Answer::Yes), "");
+        EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::NumeroSeccionNoValido));
+    }
+    EXPECT_EQ(deleted("7", Answer::No), "");
+    Parametros.UsarWeylo = false;  // no scale to send to
+    EXPECT_EQ(deleted("7", Answer::Yes), "1");
 }
 
 TEST_F(Corvane, FreeCommands) {
