@@ -102,7 +102,10 @@ Connection::Connection(const QString& path) : path(path), claim(std::make_unique
         waitMilliseconds = openWait;
         sqlite3_exec(handle, "PRAGMA cache_size=-32768; PRAGMA temp_store=MEMORY", nullptr, nullptr, nullptr);
         // SQLite opens lazily: touch the file now, so that a lock or a damage shows here.
-        code = sqlite3_exec(handle, "SELECT count(*) FROM sqlite_schema", nullptr, nullptr, nullptr);
+        // A commit is the deletion of its journal, and only EXTRA waits for that to reach the disk: else a
+        // power cut takes back tickets that the scale has since been told are stored.
+        code = sqlite3_exec(handle, "PRAGMA synchronous=EXTRA; SELECT count(*) FROM sqlite_schema", nullptr,
+                            nullptr, nullptr);
         if (code == SQLITE_BUSY)
             throw DatabaseError(DatabaseError::InUse, path + u" is in use by another program");
         if (code != SQLITE_OK) fail(code);

@@ -18,7 +18,7 @@ Cost timedImport(const QStringList& lines) {
 
 // The plain tool writes the rows that the import has left into a second shop.
 TEST_F(ImportShop, TenThousandArticles) {
-    shop.execute("PRAGMA synchronous=FULL");
+    shop.execute("PRAGMA synchronous=EXTRA");
     const QString plain = path("plain.mdb");
     makeShop(plain).close();
     const auto plainTool = [&](const QString& statements) {

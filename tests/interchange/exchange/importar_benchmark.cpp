@@ -3,7 +3,7 @@
 
 // The time that a shop waits for its file of the night.
 TEST_F(ExchangeShop, TenThousandArticles) {
-    shop.execute("PRAGMA synchronous=FULL");
+    shop.execute("PRAGMA synchronous=EXTRA");
     QStringList lines;
     for (int code = 1; code <= 10000; ++code)
         lines.append(article(code, "ARTICULO " + QString::number(code)));

@@ -9,7 +9,7 @@
 
 TEST_F(InShop, AYearOfTickets) {
     makeBigShop();
-    shop.execute("PRAGMA synchronous=FULL");
+    shop.execute("PRAGMA synchronous=EXTRA");
     copyDatabase(Rutas.RutaBaseDatos, path("bare.mdb"));
     Marcas.EnlaceCorvane = true;
     const auto exportar = [] { return measure([] { EXPECT_TRUE(ExportarTiquetsRx(false)); }); };

@@ -5,7 +5,7 @@
 
 TEST_F(ExportShop, AYearOfSales) {
     makeBigShop();
-    shop.execute("PRAGMA synchronous=FULL");
+    shop.execute("PRAGMA synchronous=EXTRA");
     makeTemplate("cab", 4, {{11, 8}, {8, 5}, {1, 5}, {4, 3}, {7, 8}});
     makeTemplate(
         "lin", 5,

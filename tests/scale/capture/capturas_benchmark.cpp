@@ -5,7 +5,7 @@
 
 TEST_F(BesideScale, TenThousandArticlesAreCaptured) {
     const Database shop = makeShop();
-    shop.execute("PRAGMA synchronous=FULL");
+    shop.execute("PRAGMA synchronous=EXTRA");
     enBalanza(
         "delete from items where code>0; insert into items(code,family,name,shortname,text,price) "
         "select seq,seq%40,concat('ARTICLE ',seq),'SHORT','text',1.5 from seq_1_to_10000");
