@@ -38,6 +38,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/process/program.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ void handOverToLauncher() {
     const QString launcher = findProgram(besideProgram("tesselmulti.exe"));
     if (!LineaDelPrograma().isEmpty() || launcher.isEmpty() || hasMarker("multistart.ord")) return;
     EscribirLog("Se detecta en MAIN() tesselmulti.exe. Se arranca.");
-    if (const ProgramResult result = startProgram({launcher}); !result.ok()) EscribirLog(result.failure);
+    if (const ProgramResult result = startProgram({launcher}); !result.ok()) throw Failure(result.failure);
     QThread::msleep(2000);
     TerminarProceso(0);
 }
@@ -156,6 +157,13 @@ Historico archive() {
     return EjecutarHistorico("procTotalHistorico", "");
 }
 
+// A shop that has the folder of its months means to keep its sales: its installation has lost the archiver.
+void purgeWithoutArchiver(QDate last) {
+    if (const QFileInfo months(CarpetaHistorico()); months.exists() || months.isSymLink())
+        return EscribirLog("Falta dupliva y existe " + months.filePath() + ": no se borran ventas antiguas");
+    BorrarTotales(QDate(1980, 1, 1), last);
+}
+
 // What could not be archived is not purged either.
 void archiveAndPurge() {
     if (!LineaDelPrograma().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
@@ -164,7 +172,7 @@ void archiveAndPurge() {
         const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
         const Historico archived = archive();
         if (archived == Historico::Hecho) BorrarTotales(PrimerDiaHistorico, last);
-        if (archived == Historico::NoInstalado) BorrarTotales(QDate(1980, 1, 1), last);
+        if (archived == Historico::NoInstalado) purgeWithoutArchiver(last);
     }
     if (Parametros.DiasBackup > 0) Borrar_Copias(Parametros.DiasBackup);
 }

@@ -1,5 +1,6 @@
 #include "app/start/marcas.h"
 
+#include "core/log/log.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -50,7 +51,7 @@ void LeerRutaMaj() {
     if (!Rutas.EnlaceMaj) return;
     try {
         Rutas.RutaMaj = trimBlanks(readTextLines(path).value(0));
-    } catch (const FileError&) {
-        // No folder: the readers take it as no link.
+    } catch (const FileError& error) {
+        EscribirLog(error.what());  // no folder: the readers take it as no link
     }
 }

@@ -167,12 +167,22 @@ TEST_F(Arranque, OldDataIsPurgedOnlyAfterItWasArchived) {
     run();
     EXPECT_EQ(tickets(), 2);
 
-    // Without an archiver the setting means just what it says.
+    // A shop that keeps its months has lost its archiver; for any other the setting means just what it says.
     Estado.LineaComandos.clear();
     removeFile(path("dupliva"));
+    makeFolder(path("S"));
+    run();
+    EXPECT_EQ(tickets(), 2);
+    QDir().rmdir(path("S"));
     run();
     EXPECT_EQ(tickets(), 1);
-    EXPECT_EQ(logTexts().filter("dupliva.exe not found").size(), 1);
+    EXPECT_EQ(logTexts().filter("dupliva.exe not found").size(), 2);
+}
+
+TEST_F(Arranque, ALauncherThatCannotBeStartedIsTold) {
+    placeMarker(path("tesselmulti.exe"));
+    EXPECT_EQ(run(), 1);
+    EXPECT_TRUE(person.messages.value(0).text.contains("tesselmulti.exe"));
 }
 
 TEST_F(Arranque, WithUsersNobodyPassesWithoutLogin) {
