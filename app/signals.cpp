@@ -33,5 +33,9 @@ void endInOrderOnSignals() {
     struct sigaction action = {};
     action.sa_handler = passOn;
     action.sa_flags = SA_RESTART;
-    for (int signal : {SIGTERM, SIGINT, SIGHUP}) sigaction(signal, &action, nullptr);
+    for (int signal : {SIGTERM, SIGINT}) sigaction(signal, &action, nullptr);
+    // Under nohup the program is to outlive its terminal.
+    if (struct sigaction inherited;
+        sigaction(SIGHUP, nullptr, &inherited) == 0 && inherited.sa_handler != SIG_IGN)
+        sigaction(SIGHUP, &action, nullptr);
 }
