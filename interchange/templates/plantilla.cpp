@@ -96,6 +96,9 @@ Plantilla LeerPlantillaFet(const QString& nombre) {
         throw noValida(plantilla.tipo == TipoPlantilla::CabLin ? Txt::FicheroCombinadoNoValido
                                                                : Txt::FicheroExportacionNoValido,
                        nombre, "registro incompleto o erróneo");
+    // The editor stores none like it; its tickets would count as exported for a blank line.
+    if (plantilla.tipo != TipoPlantilla::CabLin && plantilla.elementos.isEmpty())
+        throw noValida(Txt::FicheroExportacionNoValido, nombre, "no tiene elementos");
     OrdenarElementos(plantilla.elementos);
     return plantilla;
 }

@@ -80,7 +80,6 @@ TEST_F(ExportShop, ElementsAreLaidOutByTheirStart) {
         {{R"("1","2","25 ?","")", R"("4","5","2  PLU","")", R"("7","9","25","")"}, "   07 "},
         {{R"("1","1","libre","ő")", R"("9","3","2","")"}, "?"},
         {{"1,2", "2", R"("")", ""}, "07"},
-        {{}, ""},
     };
     for (const auto& [records, line] : cases) {
         replaceTextLines(path("etc/a.fet"), QStringList{"1"} + records);
@@ -96,6 +95,8 @@ TEST_F(ExportShop, ABadTemplateFailsItsRun) {
         {"8", Txt::TipoExportacionNoValido},
         {"+4", Txt::TipoExportacionNoValido},
         {"1.5", Txt::TipoExportacionNoValido},
+        {"1", Txt::FicheroExportacionNoValido},
+        {"4\n1,\"\",\"\"", Txt::FicheroExportacionNoValido},
         {"4\n1,\"\"", Txt::FicheroExportacionNoValido},
         {"1\n\"1\",\"2\",\"0\"", Txt::FicheroExportacionNoValido},
         {"1\n\"1\",\"2\",\"0\",", Txt::FicheroExportacionNoValido},
