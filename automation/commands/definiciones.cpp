@@ -181,3 +181,7 @@ bool EsBorrarDescartados(const QString& linea) {
 }
 
 bool EsTransferencia(const QString& linea) { return linea.startsWith(u"TRANS", Qt::CaseInsensitive); }
+
+bool EsRecaptura(const QString& linea) {
+    return linea.size() == 30 && linea.mid(4, 6).toUpper() == u"NULCAP";
+}

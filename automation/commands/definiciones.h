@@ -45,3 +45,4 @@ QString PalabraComando(const QString& lineaComandos);
 bool EsExportarDias(const QString& linea);       // "/05BL..."
 bool EsBorrarDescartados(const QString& linea);  // "/012KILLTRA"
 bool EsTransferencia(const QString& linea);      // "TRANS005"
+bool EsRecaptura(const QString& linea);          // "/01 NULCAP01/03/202105/03/2021"

@@ -161,8 +161,7 @@ constexpr Interruptor interruptores[] = {
     {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>, recibirYExportar}},
     {es<sincroniza>, {sincronizar, DerechoEnviarBaseMaestra}},
     {EsBorrarDescartados, {borrarDescartados, DerechoMantenimiento}},
-    {[](const QString& linea) { return empiezaPor(linea.mid(4), "NULCAP") && linea.size() == 30; },
-     {marcarRecaptura, DerechoRecibirTotales}},
+    {EsRecaptura, {marcarRecaptura, DerechoRecibirTotales}},
 };
 
 }  // namespace

@@ -139,6 +139,14 @@ void elegirParaBorrar(const QString& linea) {
     servirVentasDe(int(*numero));
 }
 
+// The log sends the operator to this command, which has no definition.
+void elegirParaRecaptura(const QString& linea) {
+    entrarEnTienda(int(leadingNumber(linea.mid(1, 3))));
+    const TiendaGrupo tienda = GrupoTienda();
+    if (!isPlainFile(tienda.baseDatos())) rechazar(LeerTextoIdioma(Txt::TiendaNoExiste), tienda.baseDatos());
+    servir(tienda);
+}
+
 void anotarBusqueda(const QString& linea, const QList<DefinicionComando>& comandos) {
     const QString adaptada = AdaptarTienda(linea);
     AnotarAdaptacion(linea);
@@ -157,6 +165,7 @@ void check_tiendacommand(const QString& linea) {
     constexpr int sinCarpeta = 40;
     if (!hasMarker("cmdlinevekta.cfg")) rechazar(LeerTextoIdioma(Txt::FaltaFicheroComandos), linea);
     if (EsBorrarDescartados(linea)) return elegirParaBorrar(linea);
+    if (EsRecaptura(linea)) return elegirParaRecaptura(linea);
     const QList<DefinicionComando> comandos = LeerComandos();
     anotarBusqueda(linea, comandos);
     const auto definicion = BuscarComando(linea, comandos, true);

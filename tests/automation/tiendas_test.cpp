@@ -46,6 +46,19 @@ TEST_F(Tiendas, AJobServesItsOwnShopAlone) {
     atScale({"bench", "start", "db"});
 }
 
+TEST_F(Tiendas, TheCommandThatTheLogNamesBringsAShopsTicketsBack) {
+    Parametros.WeyloBorrarTotales = true;
+    abrir(7, 3);
+    EXPECT_EQ(comando("/07PEEKTOT"), 0);
+    for (const char* tabla : {"cabecera", "tickets", "recibos"}) base(7).execute(u"delete from "_qs + tabla);
+    EXPECT_EQ(comando("/07SZ"), 2);
+    const QString consejo = readTextLines(path("logtessel.txt")).filter("Para recogerlos").value(0);
+    EXPECT_EQ(run("TesselQN", {consejo.section(u'"', 1, 1)}), 0);
+    EXPECT_EQ(comando("/07SZ"), 0);
+    EXPECT_EQ(content(base(7), "select count(*) from cabecera"), "31");
+    EXPECT_FALSE(hasMarker("dbasevekta.mdb"));
+}
+
 TEST_F(Tiendas, OnlyAUserWithTheRightGetsAJobDone) {
     Parametros.UsuariosActivos = true;
     abrir(7, 0);
