@@ -62,14 +62,15 @@ void deleteRows(QDate first, QDate last) {
 
 }  // namespace
 
-void PurgarTotales(const PeticionPurga& peticion) {
+QStringList PurgarTotales(const PeticionPurga& peticion) {
     const SistemaOcupado busy;
     std::optional<WaitNotice> notice;
     if (Estado.LineaComandos.isEmpty()) notice.emplace(noticeText);
     if (peticion.copiar) keepCopy();
-    if (peticion.acumulado) EscribirTotalesDat(true, {}, {});
+    const QStringList failed = peticion.acumulado ? EscribirTotalesDat(true, {}, {}).fallidos : QStringList();
     deleteRows(peticion.desde, peticion.hasta);
     Areas.RefrescarGrafico();
+    return failed;
 }
 
 void BorrarTotales(QDate desde, QDate hasta) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <QDate>
+#include <QStringList>
 
 // Takes old totals, tickets and log lines out of the shop database.
 struct PeticionPurga {
@@ -9,7 +10,8 @@ struct PeticionPurga {
 };
 
 // All tables or none, and none unless the copy and the totals file are written. DatabaseError, FileError.
-void PurgarTotales(const PeticionPurga& peticion);
+// Gives the readers of the totals file that failed, which keep nothing from being purged.
+QStringList PurgarTotales(const PeticionPurga& peticion);
 
 // At the start of the program, with nobody to tell: a failure stands in the log.
 void BorrarTotales(QDate desde, QDate hasta);

@@ -137,9 +137,9 @@ void borrarServidoras(Encargo&) {
     KILLSRV();
 }
 
-void borrarTotalesDeHoy(Encargo&) {
+void borrarTotalesDeHoy(Encargo& encargo) {
     const QDate hoy = QDate::currentDate();
-    PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true});
+    anotarFallidos(encargo, PurgarTotales({.desde = hoy, .hasta = hoy, .acumulado = true}));
 }
 
 // --- Imports ---

@@ -192,6 +192,11 @@ TEST_F(Noche, OneBadRowKeepsNoPriceBack) {
     EXPECT_EQ(enBalanza(precios), "20");
 }
 
+TEST_F(Noche, APurgeTellsOfTheConverterThatFailed) {
+    placeMarker(path("dovrak1.exe"));
+    EXPECT_EQ(trabajo("/01ERASETOT"), 2);
+}
+
 TEST_F(Noche, AnAccountWithoutRightsDoesNothing) {
     replaceTextLines(path("global.dat"), {"0001      " + QString(21, u'A') + "0000"});
     ASSERT_EQ(trabajo("/01PEEKTOT"), 0);

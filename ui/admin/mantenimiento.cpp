@@ -1,6 +1,7 @@
 #include "ui/admin/mantenimiento.h"
 
 #include "admin/purge/purga.h"
+#include "automation/endofday/findedia.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -59,6 +60,8 @@ void frmMantenimiento::purge() {
     const QDate first = enteredDate(0), last = enteredDate(1);
     if (!first.isValid() || !last.isValid() || last < first)
         return showMessage(LeerTextoIdioma(Txt::FechaNoValida), Icon::Critical);
-    PurgarTotales({.desde = first, .hasta = last, .acumulado = kinds.chosen() == 1, .copiar = true});
-    showMessage(LeerTextoIdioma(Txt::OperacionRealizada), Icon::Information);
+    const QStringList failed =
+        PurgarTotales({.desde = first, .hasta = last, .acumulado = kinds.chosen() == 1, .copiar = true});
+    showMessage(AvisoDeFallidos(failed).value_or(
+        Message{LeerTextoIdioma(Txt::OperacionRealizada), Icon::Information}));
 }
