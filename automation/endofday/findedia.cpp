@@ -37,7 +37,7 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
     paso("RefrescarGrafico", Areas.RefrescarGrafico);
     paso("end_day.ini", [&] { fallidos << ExportarFinDeDia(false, dia); });
     if (lBorrado && AlguienLeeTotales())
-        paso("totales.dat", [&] { fallidos << EscribirTotalesDat(false, dia, {}).fallidos; });
+        paso("totales.dat", [&] { fallidos << EscribirTotalesDat(false, dia, {}, dia).fallidos; });
     if (Parametros.BackupTrasTotales)
         paso(copia, [&] {
             if (Realizar_Backup(false) != CopiaHecha) fallidos << copia;

@@ -20,7 +20,7 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
             fallidas << nombre + " (FTP)";
             return false;
         };
-        if (ExportarFichero(nombre, dia, Continua, {.entregar = subir}).fallo) fallidas << nombre;
+        if (ExportarFichero(nombre, dia, Continua, {.entregar = subir, .hoy = dia}).fallo) fallidas << nombre;
     }
     return fallidas;
 }

@@ -11,7 +11,7 @@ int DecimalesPrecio() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesM
 double unidadesPorMoneda() { return std::pow(10, DecimalesPrecio()); }
 
 QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
-QString SufijoDiaJuliano() { return '.' + digits(QDate::currentDate().dayOfYear(), 3); }
+QString SufijoDiaJuliano(QDate dia) { return '.' + digits(dia.dayOfYear(), 3); }
 
 QString FormatearFechaBarras(const QString& fecha) {
     return cut(fecha, 1, 2) + '/' + cut(fecha, 4, 2) + '/' + fecha.right(2);

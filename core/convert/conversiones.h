@@ -1,12 +1,13 @@
 #pragma once
+#include <QDate>
 #include <QString>
 
 // Small conversions that editors, exports and the ticket store share. See also platform/text.
 
-QString FechaJuliana();                              // "2024.075": today as year and day of the year
-QString SufijoDiaJuliano();                          // ".075"
-QString FormatearFechaBarras(const QString& fecha);  // "05-03-2024" -> "05/03/24", by places
-QString VersionPrograma();                           // "5.1.0"
+QString FechaJuliana();                                      // "2024.075": today as year and day of the year
+QString SufijoDiaJuliano(QDate dia = QDate::currentDate());  // ".075"
+QString FormatearFechaBarras(const QString& fecha);          // "05-03-2024" -> "05/03/24", by places
+QString VersionPrograma();                                   // "5.1.0"
 
 // Four numbers below 256 joined by points, with an optional ":port". Then True, and the address is rewritten
 // with three digits a number. The port is set whenever a colon stands there.

@@ -55,7 +55,7 @@ struct Pasada {
     }
 
     void aFicheroNuevo() {
-        const QString ruta = RutaFicheroSalida(encargo.plantilla);
+        const QString ruta = RutaFicheroSalida(encargo.plantilla, encargo.opciones.hoy);
         std::optional<FileWriter> salida;
         recorrer([&](const TiquetCompuesto& tiquet) {
             if (!salida) salida.emplace(ruta);

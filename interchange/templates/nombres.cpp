@@ -49,12 +49,12 @@ QString EnCarpetaDeExportacion(const QString& nombre) {
 
 bool EsPorTiquet(const Plantilla& plantilla) { return plantilla.nombre.endsWith("bbtttt.dat"); }
 
-QString RutaFicheroSalida(const Plantilla& plantilla) {
+QString RutaFicheroSalida(const Plantilla& plantilla, QDate hoy) {
     QString nombre = plantilla.nombre;
     if (EsPorTiquet(plantilla))
         throw FileError(conPrefijo(plantilla, nombre), "sólo cabeceras + líneas da un fichero por tique");
     if (nombre == "Tick_art.tmp" || nombre == "fin_tbal.tmp" || nombre == "tick_tot.tmp")
-        nombre = nombre.chopped(3) + digits(QDate::currentDate().day(), 3);
+        nombre = nombre.chopped(3) + digits(hoy.day(), 3);
     return conPrefijo(plantilla, nombre);
 }
 

@@ -22,5 +22,5 @@ bool EsPorTiquet(const Plantilla& plantilla);
 
 // In the export folder, behind the shop's number where the template asks for it. The first is a FileError
 // for a template whose files are named after their tickets.
-QString RutaFicheroSalida(const Plantilla& plantilla);
+QString RutaFicheroSalida(const Plantilla& plantilla, QDate hoy);
 QString RutaFicheroSalida(const Plantilla& plantilla, const RegNombreTiquet& tiquet, QDate dia);

@@ -1,4 +1,5 @@
 #pragma once
+#include <QDate>
 #include <QStringList>
 #include <functional>
 #include <optional>
@@ -18,6 +19,8 @@ struct OpcionesExportacion {
     // Gets each file once it is in place, before its rows are marked; false leaves them pending. The tickets
     // of a CabLin template are marked by then.
     Hook<bool(const QString& fichero)> entregar = [](const QString&) { return true; };
+
+    QDate hoy = QDate::currentDate();  // in the names of files; an end of day keeps its own past midnight
 };
 
 // A failure with words for the user; what() has the cause too.

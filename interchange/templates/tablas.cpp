@@ -60,7 +60,7 @@ void ExportarTabla(const EncargoExportacion& encargo) {
     if (plantilla.tipo == TipoPlantilla::Articulos && plantilla.nombre.contains("fin_tbal"))
         anadirMarcaFinTbal(plantilla);
     Maqueta maqueta(plantilla, CatalogoDe(plantilla.tipo));
-    FicheroDeFilas fichero{.ruta = RutaFicheroSalida(plantilla),
+    FicheroDeFilas fichero{.ruta = RutaFicheroSalida(plantilla, encargo.opciones.hoy),
                            .seleccion = encargo.dias,
                            .orden = porDia(encargo.base, maqueta.catalogo)};
     if (plantilla.llevaSistemas()) prepararTiquets(encargo, maqueta, fichero);

@@ -110,12 +110,12 @@ bool escribirAtrasados(Lector& lector, const QString& ruta) {
     return fichero.has_value();
 }
 
-bool escribirMaj(Lector& lector) {
+bool escribirMaj(Lector& lector, QDate hoy) {
     const QString cerrojo = resolvePath(Rutas.RutaMaj, "BAL_VTE.LCK");
     try {
         auto soltar = qScopeGuard([&] { QFile::remove(cerrojo); });
         placeMarker(cerrojo);
-        FileWriter ventas(resolvePath(Rutas.RutaMaj, "bal_vte" + SufijoDiaJuliano()));
+        FileWriter ventas(resolvePath(Rutas.RutaMaj, "bal_vte" + SufijoDiaJuliano(hoy)));
         lector.totales("gtarti", RegistroMAJ(), [&](const QString& linea) { ventas.writeLine(linea); });
         ventas.commit();
         soltar.dismiss();
@@ -128,13 +128,12 @@ bool escribirMaj(Lector& lector) {
 }
 
 // The shop is closed again before a converter starts.
-QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion) {
+QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion, QDate hoy) {
     if (const QString anterior = FicheroTrabajo("totales.dat"); isPlainFile(anterior))
         copyFile(anterior, FicheroTrabajo("totales.ant"));
     Lector lector(purga, dia);
     escribirDia(lector, !seleccion.isEmpty() && seleccion != u"*");
     if (!purga) {
-        const QDate hoy = QDate::currentDate();
         const QString atrasados = delDia(hoy, "BK.loc.tmp");
         if (seleccion.isEmpty() && escribirAtrasados(lector, atrasados)) {
             copyFile(atrasados, delDia(hoy, "BK.loc"));
@@ -143,17 +142,17 @@ QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion) {
         }
         lector.marcar();
     }
-    return hayCarpetaMaj() && !escribirMaj(lector) ? QStringList("MAJ") : QStringList();
+    return hayCarpetaMaj() && !escribirMaj(lector, hoy) ? QStringList("MAJ") : QStringList();
 }
 
 }  // namespace
 
-ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion) {
+ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion, QDate hoy) {
     const SistemaOcupado ocupado;
-    if (dia.isNull()) dia = QDate::currentDate();
+    if (dia.isNull()) dia = hoy;
     if (!QFileInfo(resolvePath(Rutas.RutaTrabajo)).isDir())
         throw FileError(Rutas.RutaTrabajo, "Path de exportación e Totales.dat no válido");
-    ResultadoTotales resultado{.fallidos = escribirFicheros(purga, dia, seleccion)};
+    ResultadoTotales resultado{.fallidos = escribirFicheros(purga, dia, seleccion, hoy)};
     if (!HayConversor()) return resultado;
 
     Conversion conversion = EjecutarConversores(dia);

@@ -17,8 +17,10 @@ struct ResultadoTotales {
 //   "*"   the day's tickets
 //   else  those of them that were never written
 // Before a purge only the copy is written, with the totals of all days, and nothing is marked.
+// `hoy` names the file of the earlier tickets and that of the MAJ folder.
 // FileError, DatabaseError: then nothing is marked and no converter is started.
-ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion);
+ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion,
+                                    QDate hoy = QDate::currentDate());
 
 // A converter is installed, or the retail chain's folder is named.
 bool AlguienLeeTotales();

@@ -3,6 +3,7 @@
 #include <QTest>
 
 #include "platform/files/textfile.h"
+#include "platform/text/records.h"
 #include "scale/link/sistemassorbel.h"
 #include "tests/scale/collect/tienda.h"
 
@@ -83,6 +84,23 @@ TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
     EXPECT_TRUE(log.contains("Error en el conversor"));
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
     EXPECT_EQ(copias(), 1);
+}
+
+TEST_F(FinDeDia, PastMidnightItsFilesKeepTheNamesOfItsDay) {
+    makeFolder(path("etc"));
+    makeFolder(path("maj"));
+    replaceTextLines(path("etc/Tick_art.tmp.fet"), {"1", R"("1","6","7","")"});
+    replaceTextLines(path("end_day.ini"), {"Tick_art.tmp"});
+    Parametros.ExportSoloDiario = false;
+    Parametros.ExportRuta.clear();
+    Rutas.EnlaceMaj = true;
+    Rutas.RutaMaj = path("maj");
+    enEscala("update htickets set netstat=null");  // sales in the network, which the totals file takes
+    const QDate ayer = QDate::currentDate().addDays(-1);
+    EXPECT_TRUE(QB_FinDeDia(true, ayer));
+    EXPECT_TRUE(hasMarker("Tick_art." + digits(ayer.day(), 3)));
+    EXPECT_TRUE(hasMarker("maj/bal_vte." + digits(ayer.dayOfYear(), 3)));
+    EXPECT_TRUE(hasMarker(ayer.toString("yyMMdd") + "BK.loc"));
 }
 
 TEST_F(FinDeDia, MakesTheCopyWhateverElseFails) {
