@@ -7,6 +7,7 @@
 #include "scale/link/conexion.h"
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
+#include "scale/link/motivo.h"
 #include "scale/send/enviar.h"
 
 namespace {
@@ -21,6 +22,7 @@ bool vaciar(std::initializer_list<TablaBorrable> tablas) {
             EscribirLog(u"mbd.%1 --> Err:%2 Desc.:%3"_qs.arg(QLatin1String(tabla.tabla))
                             .arg(error.number)
                             .arg(error.description));
+            AvisarFallo(Motivo(error));
             hecho = false;
         }
     }
@@ -46,7 +48,7 @@ void BorrarArticulosBalanza() {
         showMessage("ARTICULOS BORRADOS.", Icon::Warning);
     if (vaciar({{"counterfamilies"}, {"families"}})) showMessage("Familias Borradas.");
     EscribirLog("BORRAR ARTICULOS...");
-    MostrarMonitor(false);
+    if (!Monitor.Error) MostrarMonitor(false);
 }
 
 void BorrarTeclasBalanza() {

@@ -93,7 +93,8 @@ bool CapturarFicheroFtp(const QString& nombre) {
         if (tamano == 0 && Estado.FtpConectado) return false;
         if (tamano > 0 && DescargarFicheroFtp(nombre, copia)) {
             if (QFileInfo(copia).size() == tamano) {
-                BorrarFicheroFtp(nombre);
+                if (!BorrarFicheroFtp(nombre))
+                    EscribirLog(nombre + " queda en el FTP y se capturará de nuevo: " + ranuras[0].failure());
                 return true;
             }
             QFile::remove(copia);  // the server's file was still growing

@@ -106,6 +106,12 @@ TEST_F(Borrado, OfArticlesComesAfterACollection) {
     SalirMonitor();
     enEscala("delete from htickets where id=59; delete from ltickets where idhticket=59");
 
+    enEscala("create trigger fijos before delete on items for each row signal sqlstate '45000'");
+    BorrarArticulosBalanza();
+    EXPECT_TRUE(Monitor.Visible && Monitor.Error && Monitor.PuedeSalir);
+    SalirMonitor();
+    enEscala("drop trigger fijos");
+
     shop.execute("update articulo set tran_plu='*'");
     BorrarArticulosBalanza();
     EXPECT_FALSE(Monitor.Visible);
