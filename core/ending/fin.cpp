@@ -7,6 +7,7 @@
 #include "core/shop/compactar.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
+#include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -43,8 +44,9 @@ void FinalizarPrograma(bool rapido, int estado) {
 }
 
 void TerminarPorError(const FatalError& error) {
-    const auto [exit, shown, icon] = error.ending;
-    const QString text = QString::fromUtf8(error.what());
+    const auto [exit, shown, icon, announced] = error.ending;
+    QString text = QString::fromUtf8(error.what());
+    if (announced) text += "\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara);
     shown ? showMessage(text, icon) : EscribirLog(text);
     if (exit != FatalError::Exit::AtOnce) FinalizarPrograma(exit == FatalError::Exit::Quick, 1);
     attempt(Areas.TrabajoInterrumpido);

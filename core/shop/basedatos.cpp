@@ -6,7 +6,6 @@
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
-#include "platform/doors/unattended.h"
 #include "platform/pump/pump.h"
 
 int EsperaBaseDatos = 25000;
@@ -31,14 +30,10 @@ Database AbrirBaseDatos(bool soloLectura) {
         return soloLectura ? Database::open(Rutas.RutaBaseDatos, true) : base;
     } catch (const DatabaseError& error) {
         QString text = LeerTextoIdioma(Txt::BaseEnUso);
-        if (!EstaEnUso(error)) {
+        if (!EstaEnUso(error))
             text = u"%1: %2 %3"_qs.arg(LeerTextoIdioma(Txt::ErrorAlAbrirBase), QString::number(error.number),
                                        error.description);
-            // A step in the background only fails, and is tried again.
-            if (attendance() != Attendance::Background)
-                text += "\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara);
-        }
-        throw FatalError(text, {.exit = FatalError::Exit::Quick});
+        throw FatalError(text, {.exit = FatalError::Exit::Quick, .announced = !EstaEnUso(error)});
     }
 }
 

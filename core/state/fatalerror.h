@@ -19,6 +19,7 @@ class FatalError : public std::runtime_error {
         Exit exit = Exit::AtOnce;
         bool shown = true;  // else the text is for the log alone
         Icon icon = Icon::Critical;
+        bool announced = false;  // whoever does end the program adds to the text that it will close
     };
 
     explicit FatalError(const QString& text) : FatalError(text, Ending{}) {}

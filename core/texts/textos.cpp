@@ -6,6 +6,7 @@
 #include <QTranslator>
 
 #include "core/state/parametros.h"
+#include "langqn/txt/core.h"
 #include "platform/data/database.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
@@ -56,5 +57,7 @@ QString errorText(const std::exception& error) {
     if (!fault) return QString::fromUtf8(error.what());
     if (fault->number == DatabaseError::InUse || fault->number == DatabaseError::RowLocked)
         return LeerTextoIdioma(Txt::BaseEnUso);
-    return QString::number(fault->number) + ": " + fault->description;
+    const QString text = QString::number(fault->number) + ": " + fault->description;
+    if (fault->number != DatabaseError::DiskFull) return text;
+    return u"%1 (%2)"_qs.arg(LeerTextoIdioma(Txt::DiscoLleno), text);
 }

@@ -1,6 +1,7 @@
 #include "core/ending/fin.h"
 
 #include "core/shop/compactar.h"
+#include "core/texts/textos.h"
 #include "platform/data/database.h"
 #include "platform/files/textfile.h"
 #include "tests/support/programfolder.h"
@@ -45,10 +46,11 @@ TEST_F(Fin, AFatalErrorEndsInTheWayItNames) {
     EXPECT_THROW(TerminarPorError(FatalError("quiet", {.shown = false})), ProgramEnded);
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("quiet"));
     EXPECT_TRUE(isPlainFile(path("tesselrun.txt")));
-    EXPECT_THROW(TerminarPorError(FatalError("told", {.exit = FatalError::Exit::Quick})), ProgramEnded);
+    EXPECT_THROW(TerminarPorError(FatalError("told", {.exit = FatalError::Exit::Quick, .announced = true})),
+                 ProgramEnded);
     EXPECT_FALSE(isPlainFile(path("tesselrun.txt")));
     ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_EQ(person.messages[0].text, "told");
+    EXPECT_EQ(person.messages[0].text, "told\r\n" + LeerTextoIdioma(Txt::ProgramaSeCerrara));
 }
 
 TEST_F(Fin, AShopsDatabaseIsCompactedEveryEleventhTime) {
