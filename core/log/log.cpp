@@ -13,6 +13,7 @@
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/link/archive.h"
 #include "platform/text/codepage.h"
 #include "platform/text/regional.h"
 
@@ -26,9 +27,21 @@ constexpr qint64 keptBytes = 1'000'000;
 
 QString logPath(const QString& folder = programFolder()) { return resolvePath(folder, "logtessel.txt"); }
 
+// A short cycle or a large import fills the log within hours, before anyone has read the night's errors.
+void keepPacked(const QString& log, qint64 bytes) {
+    const QString former = besideProgram("logtessel.old.gz");
+    if (QFileInfo(former).size() > sizeToDelete) QFile::remove(former);
+    appendGzipped(log, bytes, former);
+}
+
 // Whoever follows the log gets the time to see that it is gone.
-void removeLog(const QString& path, std::chrono::milliseconds pause) {
-    if (QFile::remove(path)) std::this_thread::sleep_for(pause);
+void removeLog(const QString& log, std::chrono::milliseconds pause) {
+    // Moved first: one that can't go is not packed again at every line.
+    const QString taken = log + ".old";
+    if (std::rename(QFile::encodeName(log).constData(), QFile::encodeName(taken).constData()) != 0) return;
+    keepPacked(taken, QFileInfo(taken).size());
+    QFile::remove(taken);
+    std::this_thread::sleep_for(pause);
 }
 
 // The file stays open: long runs write thousands of lines.
@@ -133,6 +146,7 @@ void RecortarLog() {
         if (line.isEmpty()) break;
         rest -= line.size();
     } while (rest > keptBytes);
+    keepPacked(file.fileName(), file.pos());
     const QByteArray tail = file.readAll();
     file.close();
     try {

@@ -184,3 +184,19 @@ void openRar(const QString& archive, RarWork work, const QString& folder, const 
 QString rarEntryName(const QString& archive) {
     return inWorker([&] { return readRar(resolvePath(archive), RarWork::Look, {}, {}); });
 }
+
+bool appendGzipped(const QString& file, qint64 bytes, const QString& gzip) {
+    QFile source(resolvePath(file)), target(resolvePath(gzip));
+    if (!source.open(QIODevice::ReadOnly)) return false;
+    const qint64 before = target.size();
+    gzFile packed = gzopen(QFile::encodeName(target.fileName()).constData(), "abe");
+    if (!packed) return false;
+    bool written = true;
+    for (; written && bytes > 0; bytes -= blockSize) {
+        const QByteArray block = source.read(qMin<qint64>(bytes, blockSize));
+        written = gzwrite(packed, block.constData(), unsigned(block.size())) > 0;
+    }
+    if (gzclose(packed) == Z_OK && written) return true;
+    target.resize(before);  // nothing behind half a member could be read
+    return false;
+}

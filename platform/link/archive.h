@@ -16,6 +16,9 @@ void zipFile(const QString& file, const QString& zip);
 // `file`. Events run meanwhile.
 bool zipHolds(const QString& zip, const QString& name, const QString& file);
 
+// Adds the first `bytes` of a file to the end of a gzip file, without events. False: that is as it was.
+bool appendGzipped(const QString& file, qint64 bytes, const QString& gzip);
+
 // The first entry of a RAR archive: written into `folder`, only its content tested, or only looked at. Its
 // file gets the entry's bare name; an entry that is no plain file or whose name leads elsewhere is refused.
 enum class RarWork { Extract, Test, Look };

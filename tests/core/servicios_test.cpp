@@ -1,3 +1,5 @@
+#include <QProcess>
+
 #include "core/convert/teclas.h"
 #include "core/handoff/auxiliar.h"
 #include "core/handoff/peticion.h"
@@ -124,4 +126,11 @@ TEST_F(Servicios, TheLogGoesOnWhenItsFileIsGoneOrTooLarge) {
     EXPECT_TRUE(QFile::resize(path("logtessel.txt"), 16'000'001));
     EscribirLog("five");
     EXPECT_EQ(lines(), 1);
+
+    QProcess unpack;
+    unpack.start("zcat", {path("logtessel.old.gz")});
+    ASSERT_TRUE(unpack.waitForFinished(-1));
+    const QByteArray former = unpack.readAll();
+    EXPECT_EQ(former.size(), 2'000'002 + 16'000'001);
+    EXPECT_TRUE(former.contains("x\r\nlast\r\n") && former.contains("four"));
 }
