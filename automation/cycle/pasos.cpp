@@ -141,7 +141,10 @@ void copiar() {
 
 void vaciarExporta() {
     QDir carpeta(besideProgram("exporta"));
-    for (const QString& nombre : carpeta.entryList(QDir::Files)) carpeta.remove(nombre);
+    QStringList quedan;
+    for (const QString& nombre : carpeta.entryList(QDir::Files))
+        if (!carpeta.remove(nombre) && carpeta.exists(nombre)) quedan << nombre;
+    exigir(quedan.isEmpty(), "no se puede borrar " + quedan.join(", "));
 }
 
 }  // namespace
