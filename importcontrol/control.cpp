@@ -31,12 +31,20 @@ void close(const Hook<void()>& window, const QString& name) {
 
 }  // namespace
 
-ControlImportQN::ControlImportQN() {
+ControlImportQN::ControlImportQN(Modo modo) {
     refuseUnderRun();
+    if (modo == Aparte) ofTheWindows = EstadoImport;
     EstadoImport = {};
+    EstadoImport.Aparte = modo == Aparte;
 }
 
-ControlImportQN::~ControlImportQN() { UserControl_Terminate(); }
+ControlImportQN::~ControlImportQN() {
+    if (!ofTheWindows) {
+        UserControl_Terminate();
+    } else {
+        EstadoImport = std::move(*ofTheWindows);
+    }
+}
 
 void ControlImportQN::Idioma(int idioma) { Ajustes.Idioma = idioma > 2000 ? 1000 : idioma; }
 
@@ -74,7 +82,7 @@ void ControlImportQN::Importar_Background(const QString& MiFichero, const OrdenI
     EscribirTraza("Se espera Timer importación.:" + MiFichero);
     EscribirTraza("Entrada Timer Importación...");
     importByName({.file = MiFichero, .order = orden, .background = true});
-    UserControl_Terminate();
+    if (!ofTheWindows) UserControl_Terminate();
 }
 
 void ControlImportQN::DarPorTerminado() {
@@ -84,6 +92,7 @@ void ControlImportQN::DarPorTerminado() {
 
 void ControlImportQN::CancelarImportacion() {
     EstadoImport.Cancelar = true;
+    if (EstadoImport.Aparte) return;
     // Else a host would wait for ever for the dialog that goes now.
     if (!EstadoImport.EnCurso && EstadoImport.Resultado.Exito == ImportEnCurso)
         EstadoImport.Resultado.Exito = ImportCerrada;

@@ -1,5 +1,6 @@
 #pragma once
 #include <QVariant>
+#include <optional>
 
 #include "importcontrol/state/state.h"
 
@@ -9,7 +10,9 @@
 // An instance sets the one state back to its first values, and closes the windows at its end.
 class ControlImportQN {
   public:
-    ControlImportQN();  // refused under a run
+    // An instance `Aparte` is for a run without a user: it leaves the windows and their state as they are.
+    enum Modo { ConVentanas, Aparte };
+    explicit ControlImportQN(Modo modo = ConVentanas);  // refused under a run
     ~ControlImportQN();
     ControlImportQN(const ControlImportQN&) = delete;
 
@@ -34,4 +37,7 @@ class ControlImportQN {
     // std::invalid_argument for one that there isn't.
     QVariant Invocar(int numero, const QVariant& argumento = {});
     QVariant Invocar(const QString& nombre, const QVariant& argumento = {});
+
+  private:
+    std::optional<EstadoControlImport> ofTheWindows;
 };

@@ -3,6 +3,7 @@
 #include <QScopeGuard>
 
 #include "core/shop/basedatos.h"
+#include "core/state/estado.h"
 #include "importcontrol/layout/layout.h"
 #include "importcontrol/layout/values.h"
 #include "importcontrol/state/texts.h"
@@ -35,7 +36,14 @@ ImportRun::ImportRun(const ImportRequest& request)
     EstadoImport.Cancelar = false;
 }
 
+// The run is over before its message comes up, which may stay all night.
 void ImportRun::execute(const ImportFormat& format) {
+    const Message message = work(format);
+    if (settings.MuestraMensajes && !message.text.isEmpty()) showMessage(message);
+}
+
+Message ImportRun::work(const ImportFormat& format) {
+    const SistemaOcupado busy;
     EstadoImport.EnCurso = true;
     const auto over = qScopeGuard([] {
         EstadoImport.EnCurso = false;
@@ -50,12 +58,12 @@ void ImportRun::execute(const ImportFormat& format) {
     ResultadoImport& result = EstadoImport.Resultado;
     if (end.status == ImportDatosErroneos || end.status == ImportFallida) EscribirTraza(end.reason);
     trace.write();
-    if (settings.MuestraMensajes && !end.message.text.isEmpty()) showMessage(end.message);
     result.HabiaFichero = !isBareName(result.Leido) || isPlainFile(dataPath) ||
                           (end.status != ImportSinFichero && end.status != ImportSinFormato);
     result.Linea = int(lineNumber);
     result.Motivo = end.reason;
     result.Exito = end.status;
+    return end.message;
 }
 
 RunEnd ImportRun::read(const ImportFormat& format) {

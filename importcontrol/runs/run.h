@@ -73,6 +73,7 @@ class ImportRun {
     void countRefused() { ++unsafe.refused; }
 
   private:
+    Message work(const ImportFormat& format);
     RunEnd read(const ImportFormat& format);
     RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
     void committed();

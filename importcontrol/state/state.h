@@ -74,6 +74,7 @@ struct EstadoControlImport {
     bool EnCurso = false;
     bool Cancelar = false;
     bool Terminado = false;  // the host has taken the result, and would never learn of another run
+    bool Aparte = false;     // this is the state of a run beside the windows; theirs comes back after it
 };
 extern EstadoControlImport EstadoImport;
 

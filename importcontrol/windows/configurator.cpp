@@ -32,8 +32,9 @@ const Extra* extraOf(const QString& code) {
     return nullptr;
 }
 
+// A run beside the editor shows no messages of its own; the user is told all the same.
 void refuse(const QString& why) {
-    if (EstadoImport.Ajustes.MuestraMensajes) showMessage(why);
+    if (EstadoImport.Ajustes.MuestraMensajes || EstadoImport.Aparte) showMessage(why);
 }
 
 void refuseValue() { refuse(spanishOr("Valor no válido", "Error.")); }

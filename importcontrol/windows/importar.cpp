@@ -2,6 +2,7 @@
 
 #include <QHeaderView>
 
+#include "core/state/estado.h"
 #include "importcontrol/control.h"
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/layout/layout.h"
@@ -75,7 +76,10 @@ frmimportar::frmimportar() : Editor(table(), Band::Low) {
         EscribirTraza("Entrada Timer Importación...");
         importNamed();
     });
-    for (const auto& fixed : fixedFiles) on(button(fixed.button), [&fixed] { importFormat(fixed.format); });
+    for (const auto& fixed : fixedFiles)
+        on(button(fixed.button), [this, &fixed] {
+            if (awaitTurn()) importFormat(fixed.format);
+        });
 }
 
 void frmimportar::load() {
@@ -98,14 +102,27 @@ void frmimportar::importAsked() {
     while (Timer1.isActive()) HacerEventos();
 }
 
-void frmimportar::importNamed() { importByName({fileBox.text()}); }
+void frmimportar::importNamed() {
+    if (awaitTurn()) importByName({fileBox.text()});
+}
+
+// A pass of the automatic cycle goes first. False: the user has left meanwhile.
+bool frmimportar::awaitTurn() {
+    offer(false);
+    EsperarAlCiclo();
+    return !closing;
+}
+
+void frmimportar::offer(bool imports) {
+    choices.setEnabled(imports);
+    importButton.setEnabled(imports);
+}
 
 void frmimportar::follow() {
+    if (EstadoImport.Aparte) return;
     const bool running = EstadoImport.EnCurso;
     if (closing && !running) return unload();
-    const bool offers = !running && !EstadoImport.Terminado;
-    choices.setEnabled(offers);
-    importButton.setEnabled(offers);
+    offer(!running && !EstadoImport.Terminado);
 
     const ProgresoImport& progress = EstadoImport.Progreso;
     help.setText(running ? progress.Ayuda : helpText);
@@ -113,16 +130,21 @@ void frmimportar::follow() {
     lineCount.setText(progress.Texto);
     lineCount.setVisible(!progress.Texto.isEmpty());
     results.setRows(int(progress.Lista.size()),
-                    [](int row, int) { return EstadoImport.Progreso.Lista.value(row); });
+                    [list = progress.Lista](int row, int) { return list.value(row); });
     results.scrollToBottom();
 }
 
 void frmimportar::closeAfterRun() {
     closing = true;
-    if (!EstadoImport.EnCurso) unload();
+    if (!EstadoImport.EnCurso || EstadoImport.Aparte) unload();
 }
 
-void frmimportar::closeRequested(CloseReason) {
+void frmimportar::closeRequested(CloseReason reason) {
+    // That run isn't the user's to cancel.
+    if (EstadoImport.Aparte) {
+        closing = true;
+        return QTimer::singleShot(50, this, [this, reason] { closeRequested(reason); });
+    }
     if (EstadoImport.Ajustes.ActivarLog)
         EscribirTraza(spanishOr("Importación interrumpida por Usuario", "Import Cancelled by User"));
     ControlImportQN::CancelarImportacion();

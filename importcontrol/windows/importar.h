@@ -22,6 +22,8 @@ class frmimportar : public Editor {
   private:
     void importNamed();
     void importAsked();
+    bool awaitTurn();
+    void offer(bool imports);
 
     Label& help = label("LblAyuda");
     QWidget& choices = get<QWidget>("Ficheros");

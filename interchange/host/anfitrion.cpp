@@ -9,8 +9,7 @@
 
 namespace {
 
-ResultadoImport terminar(const ControlImportQN& control) {
-    const ResultadoImport resultado = control.Resultado();
+ResultadoImport terminar(ResultadoImport resultado) {
     if (!resultado.HabiaFichero && !resultado.Leido.isEmpty())
         EscribirLog("No existe:" + resultado.Leido);
     else if (!resultado.Motivo.isEmpty())
@@ -46,28 +45,28 @@ void ini_import(ControlImportQN& control, const OpcionesImport& opciones) {
 
 ResultadoImport Importar_Background(const QString& fichero, const OpcionesImport& opciones,
                                     const OrdenImport& orden) {
-    ControlImportQN control;
-    ini_import(control, opciones);
-    control.Importar_Background(fichero, orden);
-    return terminar(control);
+    return terminar([&] {
+        ControlImportQN control(ControlImportQN::Aparte);
+        ini_import(control, opciones);
+        control.Importar_Background(fichero, orden);
+        return control.Resultado();
+    }());
 }
 
 ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImport&)>& alTerminar) {
-    const SistemaOcupado ocupado;
+    EsperarAlCiclo();
     ControlImportQN control;
     ini_import(control, {.activarJ4COD = Parametros.J4Cod, .MuestraMensajes = true});
     control.importar();
     while (control.Exito() == ImportEnCurso) {
     }
     control.DarPorTerminado();
-    const ResultadoImport resultado = terminar(control);
+    const ResultadoImport resultado = terminar(control.Resultado());
     alTerminar(resultado);
     return resultado;
 }
 
 void ConfigurarImportacion() {
-    // An import of the automatic cycle would close the editor under the user.
-    const SistemaOcupado ocupado(SistemaOcupado::VentanaAbierta);
     ControlImportQN control;
     ini_import(control, {.MuestraMensajes = true});
     control.configurar();

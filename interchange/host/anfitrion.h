@@ -15,7 +15,7 @@ struct OpcionesImport {
 // Gives the control the shop's settings.
 void ini_import(ControlImportQN& control, const OpcionesImport& opciones = {});
 
-// One file, without a window. ControlImportQN::CancelarImportacion() stops it.
+// One file, without a window, and also beside an open one. ControlImportQN::CancelarImportacion() stops it.
 ResultadoImport Importar_Background(const QString& fichero, const OpcionesImport& opciones = {},
                                     const OrdenImport& orden = {});
 

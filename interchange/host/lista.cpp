@@ -48,6 +48,7 @@ BalanceImport prepararLista() {
 int PrepararBalDat(const QString& quien) {
     EscribirLog(u"%1.:%2 :%3"_qs.arg(quien, Rutas.EnlaceMaj ? "True" : "False", Rutas.RutaMaj));
     if (!conEnlaceMaj()) return 0;
+    const SistemaOcupado ocupado;
     const int rechazadas = ConvertirFicherosFarnow().Rechazadas;
     if (rechazadas > 0) EscribirLog(u"Líneas rechazadas, ver farnow.log: %1"_qs.arg(rechazadas));
     EscribirLog("Verificar si se ha Generado BAL.DAT");
@@ -93,7 +94,9 @@ ResultadoLista RealizarImportacion(const QString& lista) {
 }
 
 bool ApartarBalDat(const ResultadoImport& resultado) {
-    if (!Rutas.EnlaceMaj || !resultado.Tomado("bal.dat") || !hasMarker("bal.dat")) return true;
+    if (!Rutas.EnlaceMaj || !resultado.Tomado("bal.dat")) return true;
+    const SistemaOcupado ocupado;
+    if (!hasMarker("bal.dat")) return true;
     try {
         const QString fichero = besideProgram("bal.dat");
         const FileStamp copiado(fichero);

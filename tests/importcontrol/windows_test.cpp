@@ -1,9 +1,12 @@
 #include <QProgressBar>
+#include <QScopedValueRollback>
 
 #include "core/state/temporizadores.h"
 #include "importcontrol/windows/configurator.h"
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
+#include "platform/pump/backgroundtask.h"
+#include "platform/pump/pump.h"
 #include "tests/importcontrol/importshop.h"
 #include "tests/support/languages.h"
 
@@ -28,7 +31,58 @@ class ImportWindows : public ImportShop {
         });
         ConfigurarImportacion();
     }
+
+    // As the automatic cycle does. Returns while its import of 300 articles runs.
+    void beginPass() {
+        EXPECT_TRUE(Estado.SistemaLibre);
+        writeImportFile("night.dat", basicFields, manyArticles(300));
+        startBackgroundTask([] {
+            const QScopedValueRollback running(Estado.CicloEnCurso, true);
+            EXPECT_TRUE(Importar_Background("night.dat").Tomado("night.dat"));
+        });
+        EXPECT_TRUE(EstadoImport.EnCurso);
+    }
 };
+
+TEST_F(ImportWindows, APassImportsBesideTheEditor) {
+    Estado.SistemaLibre = true;
+    edit("art.dat", [&](frmconfigurator& editor) {
+        add(editor, "COD", "1", "6");
+        beginPass();
+        add(editor, "PLU", "6", "10");
+        EsperarAlCiclo();
+        EXPECT_TRUE(editor.isVisible());
+        click(editor.button("cmdaceptar"));
+    });
+    EXPECT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(readTextLines(path("etc/art.dat.fia")).size(), 2);
+    EXPECT_EQ(rows("select count(*) from articulo"), "300");
+}
+
+TEST_F(ImportWindows, APassImportsBesideTheDialog) {
+    Estado.SistemaLibre = true;
+    writeImportFile("art.dat", basicFields, {"900|900|1|100|PAN"});
+    soon([&] {
+        frmimportar& dialog = form<frmimportar>();
+        dialog.text("txtfichero").setText("art.dat");
+        beginPass();
+        EXPECT_TRUE(dialog.text("txtfichero").isEnabled());
+        click(dialog.button("cmdimportar"));
+    });
+    const auto told = [](const ResultadoImport&) {
+        EXPECT_EQ(form<frmimportar>().get<RowsBox>("Lista").count(), 1);
+        EXPECT_TRUE(Estado.SistemaLibre) << "the closing message holds nothing";
+    };
+    EXPECT_TRUE(ImportarConDialogo(told).Tomado("art.dat"));
+    EXPECT_EQ(rows("select count(*) from articulo"), "301");
+
+    soon([&] {
+        beginPass();
+        click(form<frmimportar>().button("cmdcancelar"));
+    });
+    EXPECT_EQ(ImportarConDialogo().Exito, ImportCerrada);
+    EXPECT_FALSE(isLoaded<frmimportar>() || Estado.CicloEnCurso);
+}
 
 TEST_F(ImportWindows, TheEditorWritesALayoutInTheOrderOfItsColumns) {
     person.texts = {"41", "3"};

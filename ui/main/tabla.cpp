@@ -278,11 +278,7 @@ const std::vector<Orden> comunicaciones{
 };
 
 const std::vector<Orden> utilidades{
-    {"Importfichero",
-     Txt::ImportarFichero,
-     DerechoImportar,
-     ImportarFicheroDeTienda,
-     {.ocupa = true, .bloquea = true}},
+    {"Importfichero", Txt::ImportarFichero, DerechoImportar, ImportarFicheroDeTienda, conCiclo},
     {"mnuExportarFcihero",
      Txt::ExportarFicheros,
      DerechoExportar,
