@@ -68,6 +68,7 @@ void tell(ResultadoCopia result, const QString& file, bool withMessage) {
                                 Txt::CarpetaCopiasNoUtilizable, Txt::CarpetaCopiasNoUtilizable};
     const QString text = LeerTextoIdioma(texts[result]);
     if (withMessage) {
+        const EsperaAlUsuario waiting;
         showMessage(text, result == CopiaHecha ? Icon::Information : Icon::Critical);
     } else {
         MostrarDato(LeerTextoIdioma(Txt::CopiasSeguridad) + " : " +

@@ -66,6 +66,7 @@ void listar(Encargo& encargo) {
     }
     const auto [orden, permiso, conMostrador] = listados[lugar];
     const QString mostrador = conMostrador ? plainNumber(leadingNumber(texto.mid(2))) : QString();
+    const EsperaAlUsuario espera;
     if (!Permitido(permiso) || !EjecutarAuxiliar(orden, mostrador)) encargo.respuesta = "002";
 }
 

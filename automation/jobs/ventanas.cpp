@@ -13,6 +13,7 @@
 namespace {
 
 struct ConUsuario {
+    const EsperaAlUsuario espera;
     const AttendanceScope persona{Attendance::Person};
     const QScopedValueRollback<bool> nadieEspera{Estado.TrabajoSinTerminar, false};
 };

@@ -117,7 +117,8 @@ void FrmHlink::vigilar() {
     // Asked first: a request that the plug-in wrote just before its end is still served.
     const bool sigue = proceso.stillRuns();
     const QString peticion = atendiendo ? QString() : tomarLlamada();
-    if (hay("stopnowcall")) {
+    // An end of day isn't the plug-in's to stop.
+    if (!Estado.CicloEnCurso && hay("stopnowcall")) {
         QFile::remove(enBuzon("stopnowcall"));
         Estado.ErrorComunicacion = 1;
         if (atendiendo) DetenerMonitor();  // else a connection that is just being made would clear the flag

@@ -10,7 +10,7 @@ namespace {
 
 // The command may be one that only the plug-in's description tells.
 void ejecutar(const std::function<QString(const DescripcionPlugin&)>& orden) {
-    const SistemaOcupado ocupado;
+    const SistemaOcupado ocupado(SistemaOcupado::VentanaAbierta);  // only its requests are work
     Areas.HabilitarPrincipal(false);
     Estado.PluginEnCurso = true;
     const auto terminar = qScopeGuard([] {

@@ -34,6 +34,18 @@ SistemaOcupado::~SistemaOcupado() {
 
 bool SistemaOcupado::Trabajando() { return ocupados[Trabajo] > 0; }
 
+EsperaAlUsuario::EsperaAlUsuario() {
+    EsperarAlCiclo();  // its work is no caller's
+    trabajos = std::exchange(ocupados[SistemaOcupado::Trabajo], 0);
+    ocupados[SistemaOcupado::VentanaAbierta] += trabajos;
+}
+
+EsperaAlUsuario::~EsperaAlUsuario() {
+    EsperarAlCiclo();
+    ocupados[SistemaOcupado::VentanaAbierta] -= trabajos;
+    ocupados[SistemaOcupado::Trabajo] += trabajos;
+}
+
 void EsperarAlCiclo() {
     while (Estado.CicloEnCurso && canWaitForBackgroundTask()) HacerEventos();
 }

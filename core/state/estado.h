@@ -63,6 +63,17 @@ class SistemaOcupado {
     const Motivo motivo;
 };
 
+// While it lives, the work of its callers only waits for the user, and counts as an open window.
+class EsperaAlUsuario {
+  public:
+    EsperaAlUsuario();
+    ~EsperaAlUsuario();
+    EsperaAlUsuario(const EsperaAlUsuario&) = delete;
+
+  private:
+    int trabajos;
+};
+
 // Returns when the pass or the end of day that runs beside the caller is over.
 void EsperarAlCiclo();
 

@@ -4,6 +4,8 @@
 #include <QTimer>
 
 #include "automation/cycle/ordenes.h"
+#include "automation/jobs/despacho.h"
+#include "automation/jobs/puertas.h"
 #include "core/state/ventana.h"
 #include "platform/pump/backgroundtask.h"
 #include "platform/pump/pump.h"
@@ -106,6 +108,18 @@ TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Cerrando);
     EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...01");
     EXPECT_THROW(segundos(1), ProgramEnded);
+}
+
+TEST_F(EnCiclo, AnEditorThatARequestOpensHoldsNoEndOfDay) {
+    Estado.FinDeDiaPendiente = true;
+    const QScopedValueRollback puertas(PuertasTrabajo);
+    PuertasTrabajo.EditarEn = [&](const QString&) {
+        ciclo.tic(ahora);
+        return true;
+    };
+    EXPECT_EQ(RealizaAccion("21").texto, "000");
+    EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Pausa);
+    EXPECT_TRUE(Estado.SistemaLibre && !SistemaOcupado::Trabajando());
 }
 
 TEST_F(EnCiclo, TheStopButtonEndsAPassAndAnOrderRunsAfterIt) {

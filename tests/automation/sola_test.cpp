@@ -1,5 +1,6 @@
 #include "tests/automation/semana.h"
 #include "tests/support/rar.h"
+#include "tests/support/script.h"
 
 namespace {
 
@@ -113,6 +114,21 @@ TEST_F(Sola, ThePluginRunsOnceADayFromItsTimeOn) {
     esperarPasadas(3);
     EXPECT_EQ(readText(path("veces")), "\n");
     EXPECT_TRUE(hasMarker("etc/autoplugin.270503"));
+}
+
+TEST_F(Sola, APluginThatStaysHoldsNeitherEndOfDayNorClose) {
+    makeScript(path("tesplugin"),
+               "cd dirtmpvekta\n"
+               "grep -q TEST mastercall && echo 'X#Q#R' >p && mv p plugincall && exit\n"
+               "touch ../dentro\n"
+               "until [ -f masterend ] || [ ! -f ../dentro ]; do rm -f mastercall; sleep 0.05; done\n");
+    replaceTextLines(path("etc/autoplugin.prog"), {"0", "0", "orden"});
+    arrancar();
+    esperar("the plug-in", [&] { return hasMarker("dentro"); });
+    esperarFinDeDia([&] { ordenar("gtotal.ord"); });
+    ordenar("off.ord");
+    EXPECT_EQ(estadoFinal(), 0);
+    EXPECT_TRUE(hasMarker("dirtmpvekta/masterend"));
 }
 
 TEST_F(Sola, ArchivesBringDataFilesAndReplaceNothingThatWaits) {

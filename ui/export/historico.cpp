@@ -96,7 +96,7 @@ void AbrirHistorico(frmhistorico::Modo modo, QWidget* owner) {
     if (fromFile && (Marcas.ExportaVuna || Marcas.EnlaceCorvane || Marcas.ExportaFinTbal))
         return showMessage("No es posible desde fichero...", Icon::Warning);
     if (Marcas.ExportaFinTbal) return showMessage("No es posible desde base de datos...", Icon::Warning);
-    const SistemaOcupado busy;
+    const SistemaOcupado busy(SistemaOcupado::VentanaAbierta);
     frmhistorico& window = form<frmhistorico>();
     window.setMode(modo);
     window.showAndWait(owner);

@@ -84,5 +84,6 @@ void FrmFiscal::verificar() {
         HacerEventos();
     }
     if (!sobrantes.isEmpty()) avisos += LeerTextoIdioma(Txt::TablasSinVerificar) + sobrantes.join(u", ");
+    const EsperaAlUsuario espera;
     if (!avisos.isEmpty()) showMessage(avisos.join(u'\n'), Icon::Warning);
 }

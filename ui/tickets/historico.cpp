@@ -117,9 +117,11 @@ void fechaHistorico::marcar() {
     if (!DiaEscrito(MFI) || !DiaEscrito(MFF))
         return showMessage(TextoRecaptura(Recaptura::FechasErroneas), Icon::Warning);
     if (!confirmaRecaptura()) return;
-    const SistemaOcupado ocupado;
     const InputPause pausa(*this);
-    const Recaptura resultado = MarcarRecapturaBalanza(MFI.text(), MFF.text());
+    const Recaptura resultado = [&] {
+        const SistemaOcupado ocupado;
+        return MarcarRecapturaBalanza(MFI.text(), MFF.text());
+    }();
     showMessage(TextoRecaptura(resultado),
                 resultado == Recaptura::Marcada ? Icon::Information : Icon::Warning);
 }
