@@ -7,13 +7,12 @@
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
-#include <QtEndian>
 #include <memory>
-#include <optional>
 
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/link/rarchecksum.h"
 #include "platform/pump/pump.h"
 
 namespace {
@@ -113,35 +112,23 @@ QString safeName(archive_entry* entry) {
     return isPlain(entry) && !leadsElsewhere ? fileName(path) : QString();
 }
 
-// The checksum of the first entry in the format before RAR 5. libarchive doesn't check it for an entry that
-// is stored without compression, and doesn't tell it.
-std::optional<quint32> firstChecksum(const QString& path) {
-    constexpr int headSize = 20, leastBlock = 7;
-    constexpr char fileBlock = 0x74, hasData = char(0x80);
-    QFile file(path);
-    if (!file.open(QIODevice::ReadOnly) || file.read(7) != QByteArrayView("Rar!\x1A\x07\x00", 7)) return {};
-    for (QByteArray head; (head = file.peek(headSize)).size() == headSize;) {
-        const char* bytes = head.constData();
-        if (bytes[2] == fileBlock) return qFromLittleEndian<quint32>(bytes + 16);
-        const qint64 size = qFromLittleEndian<quint16>(bytes + 5);
-        const qint64 data = bytes[4] & hasData ? qFromLittleEndian<quint32>(bytes + 7) : 0;
-        if (size < leastBlock || !file.seek(file.pos() + size + data)) break;
-    }
-    return {};
-}
-
-void readContent(archive* reader, std::optional<quint32> checksum, FileWriter* target) {
+void readContent(archive* reader, archive_entry* entry, const QString& path, FileWriter* target) {
     const void* block = nullptr;
     size_t size = 0;
-    la_int64_t offset = 0;
+    la_int64_t offset = 0, total = 0;
     int result = ARCHIVE_OK;
     uLong sum = 0;
     while ((result = archive_read_data_block(reader, &block, &size, &offset)) == ARCHIVE_OK) {
         if (size > 0) sum = crc32_z(sum, static_cast<const Bytef*>(block), size);
         if (target) target->write({static_cast<const char*>(block), qsizetype(size)});
+        total += la_int64_t(size);
     }
     if (result != ARCHIVE_EOF) fail(ArchiveError::Damaged, reader);
-    if (checksum && sum != *checksum) throw ArchiveError(ArchiveError::Damaged, "File CRC error");
+    if (!isPlain(entry)) return;
+    // libarchive takes the end of a RAR 5 archive that was cut off for the end of the entry.
+    if (total < archive_entry_size(entry)) throw ArchiveError(ArchiveError::Damaged, "Truncated file data");
+    if (const auto checksum = firstRarChecksum(path); checksum && sum != *checksum)
+        throw ArchiveError(ArchiveError::Damaged, "File CRC error");
 }
 
 QString readRar(const QString& path, RarWork work, const QString& folder, const QString& password) {
@@ -156,13 +143,12 @@ QString readRar(const QString& path, RarWork work, const QString& folder, const 
     if (archive_read_next_header(reader.get(), &entry) != ARCHIVE_OK)
         fail(ArchiveError::Damaged, reader.get());
     const QString name = safeName(entry);
-    const auto checksum = isPlain(entry) ? firstChecksum(path) : std::nullopt;
-    if (work == RarWork::Test) readContent(reader.get(), checksum, nullptr);
+    if (work == RarWork::Test) readContent(reader.get(), entry, path, nullptr);
     if (work != RarWork::Extract) return name;
 
     if (name.isEmpty()) throw ArchiveError(ArchiveError::Refused, "the entry is no file for this folder");
     FileWriter target(resolvePath(folder, name));
-    readContent(reader.get(), checksum, &target);
+    readContent(reader.get(), entry, path, &target);
     target.commit();
     return name;
 }

@@ -73,4 +73,28 @@ TEST(Rar, TheFirstEntryLandsInTheFolderAndNowhereElse) {
     EXPECT_EQ(faultOf([&] { openRar(folder.filePath("none.rar"), RarWork::Look); }), ArchiveError::NotOpened);
 }
 
+TEST(Rar, ADamagedArchiveOfVersion5IsRefused) {
+    const QTemporaryDir folder;
+    const QByteArray content = QByteArray("one\r\n").repeated(40);
+    const QByteArray start = QByteArray::fromHex("526172211a070100c1df5f5603010400"),
+                     end = QByteArray::fromHex("1d77565103050400");
+    const QByteArray stored =
+        start + QByteArray::fromHex("057a5175170202c80104c801a483026abf5d0080000105612e646174") + content +
+        end;
+    const QByteArray packed = start +
+                              QByteArray::fromHex(
+                                  "ee976d89170202950004c801a483026abf5d0080030105612e646174"
+                                  "c78f123332fc32fc90661e99fe9bc86bc5761f5886") +
+                              end;
+    const auto extract = [&](const QByteArray& archive) {
+        replaceFile(folder.filePath("a.rar"), archive);
+        return faultOf([&] { openRar(folder.filePath("a.rar"), RarWork::Extract, folder.path()); });
+    };
+    EXPECT_EQ(extract(stored), std::nullopt);
+    EXPECT_EQ(extract(packed), std::nullopt);
+    EXPECT_EQ(extract(QByteArray(stored).replace("one", "onf")), ArchiveError::Damaged);
+    EXPECT_EQ(extract(packed.chopped(15)), ArchiveError::Damaged);
+    EXPECT_EQ(readFile(folder.filePath("a.dat")), content);
+}
+
 }  // namespace
