@@ -2,6 +2,7 @@
 #include "auxiliary/listings/listados.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
+#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -16,7 +17,11 @@ QStringList lineasDe(const QString& fichero, const QString& clase) {
         throw FatalError(u"No hay ficheros de %1 generados. Solicite %1 a las balanzas"_qs.arg(clase));
     try {
         QStringList lineas = readTextLines(fichero);
-        lineas.removeIf([](const QString& linea) { return linea.size() < lineaMinima; });
+        lineas.removeIf([&](const QString& linea) {
+            if (linea.size() >= lineaMinima) return false;
+            if (!isBlank(linea)) writeLog(fichero + ": línea incompleta, no se lista: " + linea);
+            return true;
+        });
         return lineas;
     } catch (const FileError& error) {
         writeLog(error.what());

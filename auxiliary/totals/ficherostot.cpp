@@ -9,6 +9,7 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "langqn/txt/listings.h"
+#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -199,6 +200,8 @@ ImportacionTot ImportarFicheroTot(TipoTotales tipo) {
     int numero = 1;
     try {
         for (const QString& texto : readTextLines(fichero)) {
+            if (texto.size() < formato.lugarModo - 1 && !isBlank(texto))
+                writeLog(fichero + ": línea incompleta: " + texto);
             if (const Linea linea{texto}; !formato.vacia(linea)) {
                 fusion.sumarLinea(formato, linea);
                 ++hecho.sumadas;

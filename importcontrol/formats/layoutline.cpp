@@ -36,6 +36,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
         if (rules.shortLines && mayLack && place.start >= line.size()) continue;
         if (!field.code) checkCodes();
         const QString text = cut(line, place.start, qsizetype(place.end) - place.start + 1);
+        if (field.code->field() == PRC && text.isEmpty())
+            EscribirTraza(run.where() + ": la línea termina antes de su precio, que vale 0");
         if (field.code->field() == PRC || field.code->field() == TARIF) {
             const QString fault = priceFault(text);
             if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;

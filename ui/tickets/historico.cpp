@@ -10,9 +10,11 @@
 #include "core/window/principal.h"
 #include "database/archive/consultada.h"
 #include "database/archive/historico.h"
+#include "platform/data/filecare.h"
 #include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/forms/wrappingbutton.h"
+#include "platform/text/failure.h"
 #include "reports/history/meses.h"
 #include "scale/collect/recaptura.h"
 #include "ui/tickets/consulta.h"
@@ -86,6 +88,9 @@ void fechaHistorico::conMes(Button& boton, void (fechaHistorico::*accion)(const 
 
 void fechaHistorico::verTiquets(const QString& fichero) {
     const InputPause pausa(*this);
+    // Damage may hide rows without any error. What can still be read is shown all the same.
+    if (const QString defecto = databaseFault(fichero); !defecto.isEmpty())
+        showFailure(objectName(), Failure(fichero + ": " + defecto));
     DesviarConsulta(fichero);
     form<FrmConsultaTiquets>().showAndWait(this);
 }
