@@ -183,6 +183,7 @@ TEST_F(Listados, OrdersAddUpAndTheCombinedFileDoesNot) {
     PrepararInforme(ListadoPedido(path("a")));
     EXPECT_EQ(work("select * from informe"), (QStringList{"12|Jamón dulce|Peso|0.5", "14|x|Unidades|500",
                                                           "12|Jamón dulce|Peso|0.5", "14|x|Unidades|500"}));
+    EXPECT_TRUE(person.logged.join(u' ').contains("no se lista: 000013U00000500"));
 
     replaceTextLines(path("b"), {"009000200000300000250000005001", "001000200000300000250000005000",
                                  "00100020000030000025000000500 "});

@@ -68,6 +68,19 @@ class Historia : public OnSmallDisk, public ConTiquets {
     const QString tienda = Rutas.RutaBaseDatos, mes = path("S/202403.mdb");
 };
 
+TEST_F(Historia, DamageThatNoQueryMeetsIsToldToo) {
+    llenar(20);
+    archivar();
+    {
+        const Database base = Database::open(mes);
+        base.execute("pragma writable_schema=1");
+        base.execute("delete from sqlite_master where type='index' and lower(tbl_name)='tickets'");
+    }
+    enElMes([] {});
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_TRUE(person.messages[0].text.contains("202403.mdb"));
+}
+
 TEST_F(Historia, TheTreeHasTheFoldersDatabases) {
     for (const char* nombre : {"202606.mdb", "202605.mdb", "202605.mdb-journal", "copia.mdb"})
         placeMarker(path("S/") + nombre);
@@ -124,7 +137,7 @@ TEST_F(Historia, AnOlderMonthIsListedAndATableThatTheShopLacksStays) {
 TEST_F(Historia, ADamagedMonthIsTold) {
     replaceText(mes, QString(5000, u'x'));
     enElMes([] { EXPECT_EQ(lista().count(), 0); });
-    EXPECT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages.size(), 2) << "by the check of the file, and by the query";
     EXPECT_TRUE(avisos().contains("202403.mdb"));
     pulsar("CmdRestore");
     EXPECT_TRUE(avisos().startsWith("No Restore...3343 --> "));

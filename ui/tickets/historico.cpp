@@ -11,6 +11,7 @@
 #include "database/archive/consultada.h"
 #include "database/archive/historico.h"
 #include "platform/data/filecare.h"
+#include "platform/files/paths.h"
 #include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/forms/wrappingbutton.h"
@@ -90,7 +91,7 @@ void fechaHistorico::verTiquets(const QString& fichero) {
     const InputPause pausa(*this);
     // Damage may hide rows without any error. What can still be read is shown all the same.
     if (const QString defecto = databaseFault(fichero); !defecto.isEmpty())
-        showFailure(objectName(), Failure(fichero + ": " + defecto));
+        showFailure(objectName(), Failure(fileName(fichero) + ": " + defecto));
     DesviarConsulta(fichero);
     form<FrmConsultaTiquets>().showAndWait(this);
 }
