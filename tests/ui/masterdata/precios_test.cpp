@@ -39,6 +39,12 @@ TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
     EXPECT_EQ(rows("select euros,label1 from articulo where codigo=15"), "7|otra");
 }
 
+TEST_F(Prices, TheCodeTypedAfterTheLastRowIsNoPrice) {
+    opened<FrmCambiosPrecio>();
+    keys("15\n3\n12\n4\n");
+    EXPECT_EQ(waiting(), "12|4 / 15|3");
+}
+
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
     Parametros.RechazarPrecioCero = true;
     opened<FrmCambiosPrecio>();

@@ -53,11 +53,13 @@ void FrmCambiosPrecio::moveOn() {
     if (advance.isChecked()) {
         if (!last) list.chooseRow(list.row() + 1);
         moveFocus(newPrice);
-    } else if (!last) {
+        return;
+    }
+    if (!last) {
         codeBox.clear();
         newPrice.clear();
-        moveFocus(codeBox);
     }
+    moveFocus(codeBox);  // from the last row too, or the next code would become its price
 }
 
 void FrmCambiosPrecio::labelFamily() {
