@@ -139,6 +139,20 @@ TEST_F(SendMasterData, ADeletedFamilyTakesOnlyItsOwnItems) {
         scale("select code from families where code=3") + content(shop, "select codi_fam from fam_code"), "");
 }
 
+TEST_F(SendMasterData, AFamilyStoredAgainWhileItsDeletionIsSentStays) {
+    GuardarFamilia({.codi_fam = 3, .txt_fam = "AVES"});
+    GuardarArticulo(article(105, "PECHUGA"));
+    send(EnvioArticulos);
+    watcher.execute("update items set family=3 where code=105");
+    watcher.execute("create trigger slow before delete on counterfamilies for each row do sleep(0.3)");
+    BorrarFamilia(3);
+    when("select 1 from articulo where tran_plu='-'",
+         [] { GuardarFamilia({.codi_fam = 3, .txt_fam = "CAZA"}); });
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(content(shop, "select txt_fam from fam_code") + scale("select name from families where code=3"),
+              "CAZACAZA");
+}
+
 TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     shop.execute("insert into iva(tipo,valor,descripcion) values(1,21,''),(5,5.5,' '),(2,10,'REDUCIDO')");
     shop.execute(
