@@ -9,12 +9,12 @@
 // older than the shop's.
 struct ArticuloEditado {
     RegArticulo articulo;
-    bool nuevo = false;                      // then it may only be added
-    bool precioCambiado = true;              // else the stored price stays
+    std::optional<RegArticulo> leido;        // as it was put on show; none: it may only be added
     std::optional<QStringList> lineas = {};  // 21 to 40, where the user has given them
 };
 
-// Article, bands and lines as a whole or not at all, marked to be sent.
+// Article, bands and lines as a whole or not at all, marked to be sent. What the user has left as it was read
+// keeps the value that the shop has now.
 ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado);
 
 // Unless the user may not see it.

@@ -240,13 +240,26 @@ TEST_F(ArticleEditor, OrbelScalesTakeNoSecondLineAboveTheirPlus) {
     EXPECT_TRUE(QTest::qWaitFor([] { return focusName() == "CmbCodigo"; }, 60000));
 }
 
-TEST_F(ArticleEditor, APriceImportedMeanwhileStands) {
+TEST_F(ArticleEditor, WhatWasImportedMeanwhileStandsUnlessItWasTyped) {
+    shop.execute("update articulo set codi_pes='W' where codigo=12");
     active<FrmArticulo2>();
     find("12");
-    shop.execute("update articulo set euros=99 where codigo=12");
+    shop.execute(
+        "update articulo set euros=99,codi_pes='U',tipo_iva=4,codi_fam=77,des_plu1='OTRO',des_plu3='SAL',"
+        "usatramos=-1 where codigo=12");
+    shop.execute("delete from tramos");
+    shop.execute("insert into tramos(codigo,tramo1,euros1,tramo2,euros2) values(12,3,88,-1,-1)");
+    const auto imported = rows(12);
     retype(editor().text("Text8", 0), "NUEVO");
+    {
+        const OtherProgram writer = holdShop(shop);
+        store();
+    }
+    EXPECT_NE(told(), "");
     store();
-    EXPECT_EQ(column("euros||des_plu1", 12), "99NUEVO");
+    EXPECT_EQ(column("euros||codi_pes||tipo_iva||codi_fam||des_plu1||des_plu3", 12), "99U477NUEVOSAL");
+    EXPECT_EQ(rows(12)["euros1"], imported["euros1"]);
+    EXPECT_EQ(column("usatramos", 12), "-1");
 }
 
 TEST_F(ArticleEditor, ABarCodeWithoutATypeStaysInUse) {
@@ -430,7 +443,7 @@ TEST_F(ArticleEditor, AKilledStoreLeavesAllOldOrAllNew) {
                             .tramo2 = -1,
                             .precio_tramo1 = double(version),
                             .precio_tramo2 = -1};
-        GuardarArticuloEditado({article, false, true, QStringList{QString::number(version)}});
+        GuardarArticuloEditado({article, RegArticulo(), QStringList{QString::number(version)}});
     };
     storeVersion(1);
     shop.close();

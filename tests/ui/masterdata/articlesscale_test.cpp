@@ -22,7 +22,7 @@ TEST_F(SendTest, WhatTheEditorsStoreArrivesOnTheScale) {
 
     GuardarTextoArticulo(12, TextoArticulo::Largo1, "Hello <b>WORLD</b>\nbye");
     RegArticulo article{.codigo = 30, .codi_ident = 2, .plu = 3, .codi_fam = 5};
-    GuardarArticuloEditado({article, false, false, QStringList{"LINEA 21"}});
+    GuardarArticuloEditado({article, article, QStringList{"LINEA 21"}});
     GuardarTextoLibre({.mostrador = 1}, {"CABECERA"});
     sendChanges();
     EXPECT_EQ(scale("select text from items where code in (12,30) order by code"),

@@ -54,8 +54,8 @@ void FrmArticulo2::store() {
         article->codi_ident = keys.codi_ident;
         article->plu = keys.plu;
     }
-    const ResultadoArticulo outcome =
-        GuardarArticuloEditado({*article, !state.isStored(), data.priceChanged(), heldLines});
+    const ResultadoArticulo outcome = GuardarArticuloEditado(
+        {*article, state.isStored() ? std::optional(data.shown()) : std::nullopt, heldLines});
     if (Aceptado(outcome))
         return beginNext(outcome == ResultadoArticulo::Nuevo ? Txt::DatoGuardado : Txt::DatoModificado);
     if (outcome == ResultadoArticulo::Bloqueado)

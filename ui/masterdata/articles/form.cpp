@@ -111,7 +111,7 @@ void ArticleForm::chooseTare() {
 }
 
 void ArticleForm::show(const RegArticulo& stored) {
-    article = stored;
+    article = asRead = stored;
     isNew = stored.codigo == 0;
     saleFormEntry = article.por_unidades;
     onKeyEntry = !article.onkey;

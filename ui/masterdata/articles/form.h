@@ -13,9 +13,8 @@ class ArticleForm {
     void showNew();       // it inherits from the one before what articles tend to share
     void listFamilies();  // and chooses the first
 
-    const RegArticulo& shown() const { return article; }
+    const RegArticulo& shown() const { return asRead; }
     bool changed() const { return fields.changed(); }
-    bool priceChanged() const { return fields.changed(price); }
 
     // Both tell the user what is wrong, and answer False or nothing.
     bool checkPriceAndFamily();
@@ -31,7 +30,7 @@ class ArticleForm {
     TextBox& textBox(const ArticleBox& box) const { return window.text(qPrintable(box.name.key)); }
 
     Window& window;
-    RegArticulo article;
+    RegArticulo asRead, article;  // the second is the one of the boxes
     bool isNew = true;
     const std::vector<ArticleBox> boxes = articleBoxes(article);
     Fields fields;
