@@ -22,7 +22,9 @@ namespace {
 // Its result is told afterwards, over a window that takes input again.
 template <class Trabajo>
 auto sinPrincipal(Trabajo trabajo) {
-    const auto abrir = qScopeGuard([abierta = HabilitarPrincipal(false)] { HabilitarPrincipal(abierta); });
+    const auto abrir = qScopeGuard([abierta = HabilitarPrincipal(false)] {
+        if (abierta) HabilitarPrincipal(true);
+    });
     return trabajo();
 }
 
@@ -61,7 +63,8 @@ void importarConDialogo() {
     trazar("Acceso a Formulario de Importación...", "Accesing to Import Menu...");
     if (sinPrincipal([] { return PrepararBalDat("ImportFichero_click"); }) > 0) avisarRechazos("farnow.log");
     ImportarConDialogo([](const ResultadoImport& resultado) {
-        ApartarBalDat(resultado);
+        // A command given in its pause would keep it from ending, and might add to the file that then goes.
+        sinPrincipal([&] { return ApartarBalDat(resultado); });
         if (resultado.Exito == ImportHecha) showMessage(LeerTextoIdioma(Txt::AvisoImportacionFinalizada));
         if (resultado.Exito == ImportDetenida) showMessage(LeerTextoIdioma(Txt::ImportacionInterrumpida));
         avisarSiFalta(resultado.Exito);
