@@ -36,8 +36,6 @@ bool isWithin(const QString& text, int lowest, int highest) {
     return value && *value >= lowest && *value <= highest;
 }
 
-int leadingWhole(const QString& text) { return int(qBound(-1e9, leadingNumber(text), 1e9)); }
-
 Refusal checkSection(const QString& section) {
     static const QRegularExpression whole(R"(\A *\d+ *\z)");
     if (!whole.match(section).hasMatch())

@@ -16,7 +16,7 @@ QStringList itemsOf(const QString& text) {
     return items;
 }
 
-int number(const QString& item) { return int(std::clamp(leadingNumber(item), 0.0, 1e9)); }
+int number(const QString& item) { return qMax(0, leadingWhole(item)); }
 
 }  // namespace
 

@@ -31,7 +31,7 @@ int lowestSection(const Database& shop) {
 
 RegSeccion counterOf(const QString& section) {
     RegSeccion counter;
-    counter.codi_ident = counter.secc_maqui = int(leadingNumber(section));
+    counter.codi_ident = counter.secc_maqui = leadingWhole(section);
     counter.nombre = "Sección " + trimBlanks(section);
     counter.descripcio = "Sistema " + trimBlanks(section);
     return counter;
@@ -39,7 +39,7 @@ RegSeccion counterOf(const QString& section) {
 
 bool isUnchanged(const Database& shop, int section, const QString& shown) {
     // Whoever could not be shown the number and types the right one has changed nothing either.
-    const int before = shown.isEmpty() ? lowestSection(shop) : int(leadingNumber(shown));
+    const int before = shown.isEmpty() ? lowestSection(shop) : leadingWhole(shown);
     return section == before &&
            !shop.value("select 1 from seccion where borrado=0 and secc_maqui=?", {section}).isNull();
 }

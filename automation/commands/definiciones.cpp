@@ -54,9 +54,7 @@ constexpr struct {
 
 QString ficheroComandos() { return besideProgram("cmdlinevekta.cfg"); }
 
-bool esCifra(const QString& texto, int lugar) {
-    return lugar < texto.size() && texto[lugar] >= u'0' && texto[lugar] <= u'9';
-}
+bool esCifra(const QString& texto, int lugar) { return lugar < texto.size() && isDigit(texto[lugar]); }
 
 bool empiezaConTienda(const QString& comando) {
     return comando.startsWith(u'/') && esCifra(comando, 1) && esCifra(comando, 2);
@@ -80,7 +78,7 @@ bool coincide(const QString& opcion, const QString& comando, bool variasTiendas)
 
 }  // namespace
 
-int DefinicionComando::accion() const { return int(leadingNumber(Descripcion.left(3))); }
+int DefinicionComando::accion() const { return leadingWhole(Descripcion.left(3)); }
 
 QStringList DefinicionComando::ficheros() const {
     return ImportaFicheros(accion()) ? Parametro.mid(1).split(u'\\') : QStringList();

@@ -125,7 +125,7 @@ void servirVentasDe(int numero) {
 }
 
 void elegirParaExportar(const QString& linea) {
-    const int numero = int(leadingNumber(linea.mid(1, 2)));
+    const int numero = leadingWhole(linea.mid(1, 2));
     // "01" is also how the commands name a single shop, whose files go where those of shop 0 do.
     const bool laUnica = numero == 1 && !hayLanzador() && !hayCarpeta(CarpetaTienda(numero));
     if (numero == 0 || laUnica) return;

@@ -25,7 +25,7 @@ bool ValidarDireccionIp(QString& direccion, int& puerto) {
     bool colon = false, doubled = false;
     for (qsizetype i = 0; i < direccion.size() && !doubled; ++i) {
         const QChar c = direccion[i];
-        if (c >= u'0' && c <= u'9') {
+        if (isDigit(c)) {
             (colon ? port : parts[points]) += c;
         } else if (c == u'.') {
             doubled = i > 0 && direccion[i - 1] == u'.';
@@ -52,7 +52,7 @@ double TextoANumero(const QString& texto) {
     QString plain;
     bool separated = false;
     for (QChar c : texto) {
-        if (c >= u'0' && c <= u'9') plain += c;
+        if (isDigit(c)) plain += c;
         if ((c == u'.' || c == u',') && !separated) {
             separated = true;
             plain += u'.';
@@ -62,6 +62,11 @@ double TextoANumero(const QString& texto) {
 }
 
 QString NumeroATexto(double numero) { return regionalText(numero); }
+
+QString ImporteConMoneda(double importe) {
+    return withDecimals(importe, DecimalesPrecio()) + ' ' +
+           (Parametros.MonedaEuro ? "€" : Parametros.SimboloMoneda);
+}
 
 double CalcularImporteSinIva(double importe, double porcentaje) {
     return roundHalfEven(importe * 100 / (100 + porcentaje), DecimalesPrecio());
@@ -86,7 +91,7 @@ QString FormatearNumeroAncho(const QString& numero, int ancho) {
 int DigitoControlEan(const QString& digitos) {
     int sum = 0;
     for (qsizetype i = 0; i < digitos.size(); ++i) {
-        const int digit = digitos[i] >= u'0' && digitos[i] <= u'9' ? digitos[i].digitValue() : 0;
+        const int digit = isDigit(digitos[i]) ? digitos[i].digitValue() : 0;
         const bool weighted = (digitos.size() - i) % 2 == 1;
         sum += weighted ? 3 * digit : digit;
     }

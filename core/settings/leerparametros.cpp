@@ -57,8 +57,8 @@ void readDevice(ParametrosTienda& settings) {
         // Unreadable counts as empty.
     }
     const QString first = lines.value(0), second = lines.value(1);
-    settings.PB300Valor1 = first.size() < 2 ? 3 : int(leadingNumber(first));
-    settings.PB300Valor2 = second.size() < 2 ? 0 : int(leadingNumber(second));
+    settings.PB300Valor1 = first.size() < 2 ? 3 : leadingWhole(first);
+    settings.PB300Valor2 = second.size() < 2 ? 0 : leadingWhole(second);
 }
 
 // A switch that older versions kept as a file of its own.

@@ -8,5 +8,5 @@ void LlenarComboSecciones(ComboBox& lista) { lista.fill(NumerosSecciones()); }
 void LlenarComboSeccionesFamilias(ComboBox& lista) { lista.fill(NumerosSeccionesFamilias()); }
 
 void LlenarComboFamilias(ComboBox& lista, const QString& seccion) {
-    lista.fill(NumerosFamilias(int(leadingNumber(seccion))));
+    lista.fill(NumerosFamilias(leadingWhole(seccion)));
 }

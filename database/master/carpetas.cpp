@@ -25,7 +25,7 @@ QList<CarpetaMostrador> LeerCarpetasMostrador() {
     for (const QString& read : readTextLines(besideProgram(foldersFile))) {
         QString line = trimBlanks(read);
         if (!line.endsWith(u'\\')) line += u'\\';
-        entries.append({int(leadingNumber(line.left(2))), line.mid(2)});
+        entries.append({leadingWhole(line.left(2)), line.mid(2)});
     }
     return entries;
 }

@@ -41,7 +41,7 @@ double precio(const QString& linea, Campo campo) {
 }
 
 void ponerNumero(QString& linea, Campo campo, double valor) {
-    const QString number = masked(valor, QLatin1String("0"));
+    const QString number = withDecimals(valor, 0);
     if (number.size() > campo.ancho || number.startsWith(u'-'))
         throw LineaErronea(u"%1 no cabe en la posición %2"_qs.arg(number).arg(campo.desde));
     linea.replace(campo.desde - 1, campo.ancho, number.rightJustified(campo.ancho, u'0'));

@@ -23,8 +23,7 @@ std::optional<QString> textoPara(const CampoDbase& campo, const DatoDbase& dato)
     if (campo.tipo == 'D' && dato.momento.date().isValid()) return dato.momento.date().toString(u"yyyyMMdd");
     const auto numero = regionalNumber(dato.texto);
     if (campo.tipo != 'N' || !numero) return {};
-    const QByteArray mascara = campo.decimales > 0 ? QByteArray("0.").append(campo.decimales, '0') : "0";
-    return masked(*numero, QLatin1String(mascara), u'.').rightJustified(campo.ancho);
+    return withDecimals(*numero, campo.decimales, u'.').rightJustified(campo.ancho);
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ QString numeroDeTiquet(const Casilla& c) {
 struct Posiciones {
     int primera, segunda;
     explicit Posiciones(QStringView extra)
-        : primera(int(leadingNumber(extra.left(2)))), segunda(int(leadingNumber(extra.right(2)))) {}
+        : primera(leadingWhole(extra.left(2))), segunda(leadingWhole(extra.right(2))) {}
 };
 
 QString trozo(const Casilla& c, const QString& texto, int desde, int largo) {

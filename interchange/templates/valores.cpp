@@ -12,7 +12,7 @@ namespace {
 QString redondeado(double x) {
     const double cercano = std::round(x);
     if (std::fabs(x) < 1e14 && std::fabs(x - cercano) < 0.25) return QString::number(qint64(cercano));
-    return masked(x, QLatin1String("0"));
+    return withDecimals(x, 0);
 }
 
 // Letters stand for the parts; a layout that isn't in the list gives nothing.

@@ -2,13 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/text/numbers.h"
 #include "platform/text/regional.h"
-
-namespace {
-
-bool isDigit(QChar key) { return key >= u'0' && key <= u'9'; }
-
-}  // namespace
 
 EntryRules EntryRules::digits(int most) {
     return {.limit = most, .refuse = [](QChar key, const QString&) { return !isDigit(key); }};

@@ -20,10 +20,7 @@ void Fields::bind(ComboBox& list, int& member) {
 }
 
 void Fields::bind(TextBox& box, double& member, int decimals) {
-    const QByteArray mask = decimals > 0 ? QByteArray("0." + QByteArray(decimals, '0')) : QByteArray("0");
-    const auto toText = [=](double x) {
-        return decimals < 0 ? regionalText(x) : masked(x, QLatin1String(mask));
-    };
+    const auto toText = [=](double x) { return decimals < 0 ? regionalText(x) : withDecimals(x, decimals); };
     bind(box, member, toText, number);
 }
 

@@ -1,6 +1,7 @@
 #include "platform/text/numbers.h"
 
 #include <charconv>
+#include <climits>
 #include <cmath>
 #include <cstdlib>
 
@@ -114,7 +115,7 @@ double leadingNumber(QStringView text) {
         const char16_t c = text[i].unicode();
         const char previous = number.isEmpty() ? 0 : number.back();
         if (c == u' ' || c == u'\t' || c == u'\r' || c == u'\n') continue;
-        if (c >= u'0' && c <= u'9') {
+        if (isDigit(c)) {
             digits = true;
         } else if (c == u'.' && !point && !exponent) {
             point = true;
@@ -132,6 +133,8 @@ double leadingNumber(QStringView text) {
     return parse(number);
 }
 
+int leadingWhole(QStringView text) { return int(qBound<double>(INT_MIN, leadingNumber(text), INT_MAX)); }
+
 std::optional<double> regionalNumber(QStringView text) {
     const Regional& region = regional();
     text = text.trimmed();
@@ -139,7 +142,7 @@ std::optional<double> regionalNumber(QStringView text) {
     bool digits = false, decimals = false;
     for (qsizetype i = 0; i < text.size(); ++i) {
         const QChar c = text[i];
-        if (c >= u'0' && c <= u'9') {
+        if (isDigit(c)) {
             digits = true;
             number.append(char(c.unicode()));
         } else if ((c == u'-' || c == u'+') && i == 0) {
@@ -175,4 +178,9 @@ QString masked(double x, QLatin1String mask, QChar decimalSign) {
         text += QString::fromLatin1(decimal.fraction().leftJustified(decimals, '0'));
     }
     return decimal.negative ? u'-' + text : text;
+}
+
+QString withDecimals(double x, int decimals, QChar decimalSign) {
+    const QByteArray mask = "0." + QByteArray(qMax(0, decimals), '0');
+    return masked(x, QLatin1String(mask), decimalSign);
 }

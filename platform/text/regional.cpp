@@ -2,6 +2,8 @@
 
 #include <QStringList>
 
+#include "platform/text/numbers.h"
+
 const Regional& regional() {
     static const Regional spanish;
     return spanish;
@@ -19,7 +21,7 @@ std::optional<QDate> Regional::readDate(QStringView text) const {
     int widths[3] = {0, 0, 0};
     int part = 0;
     for (QChar c : text.trimmed()) {
-        if (c >= u'0' && c <= u'9') {
+        if (isDigit(c)) {
             if (++widths[part] > 4) return {};
             numbers[part] = numbers[part] * 10 + (c.unicode() - u'0');
         } else if ((c == u'/' || c == u'-' || c == u'.') && widths[part] > 0 && part < 2) {

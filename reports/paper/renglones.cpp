@@ -24,7 +24,7 @@ QString cifrasIva(const TramoIva& tramo) {
 }  // namespace
 
 QString AlinearDerecha(double valor, int ancho) {
-    return masked(valor, QLatin1String("0.00")).rightJustified(ancho, u' ', true);
+    return withDecimals(valor, 2).rightJustified(ancho, u' ', true);
 }
 
 QStringList RenglonesEmpresa(const QString& nombre) { return QString(nombre).remove(u'\r').split(u'\n'); }
@@ -105,7 +105,7 @@ QString RenglonDetalle(const LineaTiquet& l) {
            columna(l.plu, 5) + columna(l.item.left(25), 26) + columna(regionalText(l.price), 8) +
            columna(regionalText(l.weight), 9) + columna(regionalText(l.units), 12) +
            columna(regionalText(l.amount), 9) + QString::number(l.iva) + u" (" +
-           masked(l.porcentaje, QLatin1String("0.00")) + u" %)";
+           withDecimals(l.porcentaje, 2) + u" %)";
 }
 
 QStringList RenglonesIva(const Tiquet& t) {

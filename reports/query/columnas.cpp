@@ -41,11 +41,10 @@ std::vector<Columna<Tiquet>> columnasTiquet() {
         texto(Txt::Factura, 2000, &Tiquet::factura),
     };
     for (size_t i = 0; i < TramosIva().size(); ++i) {
-        columnas.insert(
-            columnas.end(),
-            {{Txt::PorcentajeIva, 700, [i](auto& t) { return masked(t.iva[i].por, QLatin1String("0.00")); }},
-             {Txt::Base, 700, [i](auto& t) { return regionalText(t.iva[i].base); }},
-             {Txt::Cuota, 700, [i](auto& t) { return regionalText(t.iva[i].imp); }}});
+        columnas.insert(columnas.end(),
+                        {{Txt::PorcentajeIva, 700, [i](auto& t) { return withDecimals(t.iva[i].por, 2); }},
+                         {Txt::Base, 700, [i](auto& t) { return regionalText(t.iva[i].base); }},
+                         {Txt::Cuota, 700, [i](auto& t) { return regionalText(t.iva[i].imp); }}});
     }
     columnas.push_back(texto(Txt::NombreEnFactura, 2000, &Tiquet::nombreCliente));
     columnas.push_back(texto(Txt::NifEnFactura, 2000, &Tiquet::nifCliente));

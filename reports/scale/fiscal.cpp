@@ -26,7 +26,7 @@ QString textoDe(const QString& campo, const Value& valor) {
         return dia ? dia->toString(Qt::ISODate) : texto;
     }
     const auto numero = texto.contains(u',') || texto.contains(u'.') ? regionalNumber(texto) : std::nullopt;
-    return numero ? masked(*numero, QLatin1String("0.000")) : texto;
+    return numero ? withDecimals(*numero, 3) : texto;
 }
 
 }  // namespace

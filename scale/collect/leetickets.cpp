@@ -80,7 +80,7 @@ void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados)
         MostrarDato(u"%1: %2  %3: %4  %5: %6"_qs.arg(tiquet)
                         .arg(tique.nume)
                         .arg(fecha, regional().dateTime(QDateTime(tique.fecha, tique.hora)), importe,
-                             masked(tique.importe, QLatin1String("0.00"))));
+                             withDecimals(tique.importe, 2)));
     }
     Balanza_ComOK();
 }

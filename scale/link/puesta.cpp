@@ -5,6 +5,7 @@
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
 #include "scale/link/conexion.h"
 #include "scale/link/transferencias.h"
 
@@ -48,8 +49,7 @@ int ordenFamilias() {
 }
 
 int cifra(const QString& texto, int lugar) {
-    return lugar < texto.size() && texto[lugar] >= u'0' && texto[lugar] <= u'9' ? texto[lugar].digitValue()
-                                                                                : 0;
+    return lugar < texto.size() && isDigit(texto[lugar]) ? texto[lugar].digitValue() : 0;
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ QDate dayOf(const QString& text) {
     const auto month = regionalNumber(text.mid(3, 2)), year = regionalNumber(text.mid(6, 2));
     if (!month || !year) return {};
     const QDate first(fullYear(int(*year)), int(*month), 1);
-    const int day = int(leadingNumber(text.left(2)));
+    const int day = leadingWhole(text.left(2));
     return day <= first.daysInMonth() ? first.addDays(day - 1) : QDate();
 }
 

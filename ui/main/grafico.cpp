@@ -6,16 +6,6 @@
 #include "core/state/parametros.h"
 #include "platform/text/numbers.h"
 
-namespace {
-
-QString importeTexto(double importe) {
-    static constexpr const char* mascaras[] = {"0", "0.0", "0.00", "0.000"};
-    const QString moneda = Parametros.MonedaEuro ? "€" : Parametros.SimboloMoneda;
-    return masked(importe, QLatin1String(mascaras[qBound(0, DecimalesPrecio(), 3)])) + ' ' + moneda;
-}
-
-}  // namespace
-
 GraficoVentas::GraficoVentas(QWidget* parent) : QWidget(parent) {}
 
 void GraficoVentas::mostrar(const QList<VentaDeHoy>& nuevas) {
@@ -59,7 +49,7 @@ void GraficoVentas::pintarColumna(QPainter& painter, QRectF fila, const QList<Ve
     for (const VentaDeHoy& venta : ventas) {
         mayor = qMax(mayor, venta.importe);
         nombres = qMax(nombres, medida.horizontalAdvance(rotulo(venta)) + 2);
-        importes = qMax(importes, medida.horizontalAdvance(importeTexto(venta.importe)));
+        importes = qMax(importes, medida.horizontalAdvance(ImporteConMoneda(venta.importe)));
     }
     nombres = qMin(nombres, int(fila.width() * 2 / 5));
     const double barras = fila.width() - nombres - importes - 2 * hueco;
@@ -74,7 +64,7 @@ void GraficoVentas::pintarColumna(QPainter& painter, QRectF fila, const QList<Ve
         painter.setPen(Qt::white);
         painter.drawText(fila, Qt::AlignLeft | Qt::AlignVCenter,
                          medida.elidedText(rotulo(venta), Qt::ElideRight, nombres));
-        painter.drawText(fila, Qt::AlignRight | Qt::AlignVCenter, importeTexto(venta.importe));
+        painter.drawText(fila, Qt::AlignRight | Qt::AlignVCenter, ImporteConMoneda(venta.importe));
         fila.translate(0, fila.height());
     }
 }

@@ -121,7 +121,7 @@ void bindAddress(Fields& fields, TextBox& box, QString& member) {
 void bindDays(Fields& fields, TextBox& box, int& member) {
     fields.bind(
         box, member, [](int days) { return days < 1 ? QString() : QString::number(days); },
-        [](const QString& text) { return int(leadingNumber(text)); });
+        [](const QString& text) { return leadingWhole(text); });
 }
 
 void bindFromOne(Fields& fields, ComboBox& list, int& member) {

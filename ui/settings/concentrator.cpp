@@ -55,8 +55,7 @@ void SerialLists::choose(const ParametrosSerie& line) const {
 }
 
 ParametrosSerie SerialLists::chosen() const {
-    return {port.currentIndex() + 1, int(leadingNumber(speed.text())), parity.text(),
-            int(leadingNumber(bits.text()))};
+    return {port.currentIndex() + 1, leadingWhole(speed.text()), parity.text(), leadingWhole(bits.text())};
 }
 
 void SerialLists::show(Draft& draft, QString& setting) const {

@@ -12,11 +12,8 @@
 namespace {
 
 QString priceText(const RegArticulo& article) {
-    const int decimals = DecimalesPrecio();
-    const QByteArray mask = decimals > 0 ? QByteArray("0." + QByteArray(decimals, '0')) : QByteArray("0");
     const char* unit = article.prc100g ? "/100 g" : article.por_unidades ? "/Ud." : "/KG";
-    return masked(article.precio, QLatin1String(mask)) + ' ' +
-           (Parametros.MonedaEuro ? "€" : Parametros.SimboloMoneda) + unit;
+    return ImporteConMoneda(article.precio) + unit;
 }
 
 void paintLabel(QPainter& painter, QSize size, const RegArticulo& article) {

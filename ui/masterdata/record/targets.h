@@ -12,7 +12,7 @@ inline void listTargets(ComboBox& list, bool scales) {
 }
 
 // "3 , 7", the counters of one section, stands for the first.
-inline int firstNumber(const QString& entry) { return int(leadingNumber(entry.section(u' ', 0, 0))); }
+inline int firstNumber(const QString& entry) { return leadingWhole(entry.section(u' ', 0, 0)); }
 
 inline std::optional<Destino> chosenTarget(const ComboBox& list, bool scales) {
     if (list.currentIndex() < 0) return {};
