@@ -11,6 +11,7 @@
 #include "database/archive/historico.h"
 #include "database/archive/tablas.h"
 #include "database/create/basehistorico.h"
+#include "platform/files/paths.h"
 
 namespace {
 
@@ -107,8 +108,7 @@ class Traspaso {
     QString asegurarMes(QDate mes) const {
         const Transaction turno(tienda);
         const QString fichero = FicheroDelMes(mes);
-        if (QFileInfo(fichero).isDir())
-            throw DatabaseError(DatabaseError::Exists, fichero + u" es una carpeta");
+        if (isFolder(fichero)) throw DatabaseError(DatabaseError::Exists, fichero + u" es una carpeta");
         if (!QFileInfo::exists(fichero)) CrearBaseHist(fichero, Parametros.UsarFichasVacuno);
         return fichero;
     }

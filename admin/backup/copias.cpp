@@ -11,6 +11,7 @@
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/send/enviar.h"
@@ -29,12 +30,6 @@ QDir copiesIn(const QString& folder) {
     return copies;
 }
 
-// One level only: a folder on a disk that isn't there must not come into being on this one.
-bool isThereOrMade(const QString& folder) {
-    const QString path = resolvePath(folder);
-    return QDir(path).exists() || QDir().mkdir(path);
-}
-
 QString firstFreeName(const QString& folder) {
     const QString day = QDate::currentDate().toString("yyMMdd");
     for (int number = 1; number <= highestNumber; ++number) {
@@ -47,7 +42,7 @@ QString firstFreeName(const QString& folder) {
 ResultadoCopia makeCopy(QString& file) {
     const QString folder = backupFolder();
     if (folder.isEmpty()) return SinCarpeta;
-    if (!isThereOrMade(folder)) return CopiaFallida;
+    if (!makeLastFolder(folder)) return CopiaFallida;
     file = firstFreeName(folder);
     if (file.isEmpty()) return SinNumero;
     const WaitNotice notice(LeerTextoIdioma(Txt::CopiasSeguridad), fileName(file));

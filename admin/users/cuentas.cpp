@@ -1,6 +1,7 @@
 #include "admin/users/cuentas.h"
 
 #include "admin/users/clave.h"
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -49,12 +50,10 @@ QString ClaveInicialAdministrador() { return AccountsFile().readOrMake(administr
 bool HayClaveInicialAdministrador() { return !AccountsFile().read(administratorPassword).isEmpty(); }
 
 void OlvidarClaveInicialAdministrador() {
-    try {
+    IntentarConFicheros([&] {
         AccountsFile file;
         if (!file.read(administratorPassword).isEmpty()) file.write(administratorPassword, {});
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    });
 }
 
 Usuario CuentaComandos() {

@@ -8,6 +8,7 @@
 #include "automation/shops/ordeninicio.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
+#include "platform/files/descriptor.h"
 #include "platform/files/paths.h"
 
 namespace {
@@ -18,7 +19,7 @@ bool isFirstInstance() {
     const QString path = besideProgram("tesselqn.lock");
     static int descriptor = -1;
     if (descriptor >= 0) close(descriptor);  // this process itself doesn't count
-    descriptor = open(QFile::encodeName(path).constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    descriptor = openFile(path, O_RDWR | O_CREAT);
     if (descriptor < 0) return true;
     struct flock lock = {};
     lock.l_whence = SEEK_SET;

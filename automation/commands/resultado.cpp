@@ -2,6 +2,7 @@
 
 #include <QFileInfo>
 
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
@@ -19,16 +20,6 @@ constexpr int rayas[2] = {55, 27};
 
 QString numeroTienda() { return digits(Estado.NumeroTienda, 2); }
 
-// The job has ended as it has; that its result can't be written is for the log.
-template <class Trabajo>
-void intentar(Trabajo trabajo) {
-    try {
-        trabajo();
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
-}
-
 void anotarResumen(bool envio, bool correcto) {
     constexpr qint64 longitudMaxima = 1'000'000;
     const QString fichero = besideProgram("resumen.txt");
@@ -43,19 +34,19 @@ void anotarResumen(bool envio, bool correcto) {
 void BorrarMarcasTrabajo(std::optional<int> tienda) {
     for (const auto& clase : marcas)
         for (const char* nombre : clase)
-            intentar([&] {
+            IntentarConFicheros([&] {
                 removeFile(tienda ? resolvePath(CarpetaTienda(*tienda), nombre) : FicheroTienda(nombre));
             });
 }
 
 void DejarMarcaTrabajo(bool envio, bool correcto) {
-    intentar([&] { placeMarker(FicheroTienda(marcas[envio][correcto])); });
+    IntentarConFicheros([&] { placeMarker(FicheroTienda(marcas[envio][correcto])); });
 }
 
 void EscribirResultado(int codigo) {
     constexpr int deEnvio = 10000;
     const bool envio = codigo > deEnvio, correcto = (envio ? codigo - deEnvio : codigo) == 1;
-    if (Estado.ModoMultitienda) intentar([&] { anotarResumen(envio, correcto); });
+    if (Estado.ModoMultitienda) IntentarConFicheros([&] { anotarResumen(envio, correcto); });
     DejarMarcaTrabajo(envio, correcto);
 }
 

@@ -3,6 +3,7 @@
 #include "automation/jobs/encargo.h"
 #include "automation/jobs/trabajo.h"
 #include "automation/shops/grupo.h"
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
@@ -45,11 +46,7 @@ void esperarAlUsuario(int codigo) {
 void gastarLista() {
     if (!hasMarker("multiimp.ord")) return;
     Estado.FinTrabajoMulti = true;
-    try {
-        removeFile(besideProgram("multiimp.ord"));
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    IntentarConFicheros([&] { removeFile(besideProgram("multiimp.ord")); });
 }
 
 QString respuestaDeImportacion(const Encargo& encargo) {

@@ -5,6 +5,7 @@
 #include "automation/jobs/servicios.h"
 #include "automation/jobs/trabajo.h"
 #include "core/handoff/auxiliar.h"
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -50,11 +51,9 @@ void escribirTotales(Encargo& encargo) {
     const auto dia = encargo.parametro.trimmed().isEmpty() ? QDate() : regional().readDate(encargo.parametro);
     encargo.respuesta = "009";
     if (!dia) return EscribirLog("No es una fecha: " + encargo.parametro);
-    try {
+    IntentarConFicheros([&] {
         if (EscribirTotalesDat(false, *dia, {}).fallidos.isEmpty()) encargo.respuesta = "000";
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    });
 }
 
 void listar(Encargo& encargo) {

@@ -1,6 +1,5 @@
 #include "automation/plugin/buzon.h"
 
-#include <QDeadlineTimer>
 #include <QFile>
 
 #include "automation/jobs/despacho.h"
@@ -22,11 +21,6 @@ constexpr int compas = 100, esperaInicio = 7000;  // milliseconds
 QString programa() { return findProgram(FicheroTrabajo("tesplugin.exe")); }
 QString enBuzon(const char* nombre) { return besideProgram(u"dirtmpvekta/"_qs + nombre); }
 bool hay(const char* nombre) { return isPlainFile(enBuzon(nombre)); }
-
-template <class Condicion>
-void esperar(int milisegundos, Condicion cumplida) {
-    for (const QDeadlineTimer plazo(milisegundos); !cumplida() && !plazo.hasExpired();) HacerEventos();
-}
 
 void vaciarBuzon() {
     for (const char* nombre : {"plugincall", "mastercall", "masterend", "stopnowcall"})
@@ -71,7 +65,7 @@ FrmHlink::~FrmHlink() { Areas.STOPALL = doesNothing; }
 void FrmHlink::saludar(int milisegundos) {
     vaciarBuzon();
     if (!lanzar("TEST")) return;
-    esperar(milisegundos, [] { return hay("plugincall"); });
+    pumpFor(milisegundos, [] { return hay("plugincall"); });
     InfoPlugin = LeerDescripcionPlugin(tomarLlamada());
     if (!InfoPlugin.Campo1.isEmpty() && !InfoPlugin.Campo2.isEmpty()) Areas.STOPALL = [this] { STOPALL(); };
 }
@@ -91,7 +85,7 @@ void FrmHlink::Start() {
     Estado.PluginEnCurso = HayPlugin() && lanzar("START#" + digits(NumeroPeticionPlugin, 3));
     if (!Estado.PluginEnCurso) return;
     Tmr1.start(compas);
-    esperar(esperaInicio, [] { return !Estado.PluginEnCurso || !hay("mastercall"); });
+    pumpFor(esperaInicio, [] { return !Estado.PluginEnCurso || !hay("mastercall"); });
 }
 
 void FrmHlink::WPlugin(const QString& dato) {
@@ -106,7 +100,7 @@ void FrmHlink::WPlugin(const QString& dato) {
         } catch (const FileError& error) {
             motivo = error.reason;
         }
-        esperar(compas, [] { return false; });
+        pumpFor(compas);
     }
     EscribirLog("Mensaje al plugin sin entregar: " + dato + " (" + motivo + u')');
 }

@@ -27,10 +27,8 @@ namespace {
     throw FatalError(mensaje);
 }
 
-bool hayCarpeta(const QString& carpeta) { return QFileInfo(carpeta).isDir(); }
-
 void exigirCarpeta(int tienda, const QString& carpeta) {
-    if (hayCarpeta(carpeta)) return;
+    if (isFolder(carpeta)) return;
     rechazar(tienda < 100 ? LeerTextoIdioma(Txt::TiendaNoExiste)
                           : "Selected Store Does Not Exists. You have to Create It",
              u"Tienda %1: %2"_qs.arg(tienda).arg(carpeta));
@@ -127,7 +125,7 @@ void servirVentasDe(int numero) {
 void elegirParaExportar(const QString& linea) {
     const int numero = leadingWhole(linea.mid(1, 2));
     // "01" is also how the commands name a single shop, whose files go where those of shop 0 do.
-    const bool laUnica = numero == 1 && !hayLanzador() && !hayCarpeta(CarpetaTienda(numero));
+    const bool laUnica = numero == 1 && !hayLanzador() && !isFolder(CarpetaTienda(numero));
     if (numero == 0 || laUnica) return;
     Estado.NumeroTienda = numero;
     servirVentasDe(numero);

@@ -3,6 +3,7 @@
 #include <QThread>
 
 #include "automation/commands/definiciones.h"
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
@@ -25,11 +26,7 @@ std::optional<int> numeroDeTienda(const QString& linea) {
 std::optional<OrdenInicio> LeerOrdenInicio() {
     if (!LineaDelPrograma().isEmpty() || !hasMarker(fichero)) return {};
     QStringList lineas;
-    try {
-        lineas = readTextLines(besideProgram(fichero));
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    IntentarConFicheros([&] { lineas = readTextLines(besideProgram(fichero)); });
     return OrdenInicio{.idioma = lineas.value(0),
                        .parametros = lineas.value(1),
                        .baseDatos = lineas.value(2),
@@ -44,11 +41,8 @@ std::optional<OrdenInicio> TomarOrdenInicio() {
     const auto orden = LeerOrdenInicio();
     if (!orden) return {};
     EscribirLog("Check_multi() --> Detectado multistart.ord");
-    try {
-        replaceFile(besideProgram("multistart.cop"), readFile(besideProgram(fichero)));
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    IntentarConFicheros(
+        [&] { replaceFile(besideProgram("multistart.cop"), readFile(besideProgram(fichero))); });
     QThread::msleep(plazo);
     removeFile(besideProgram(fichero));
     return orden;

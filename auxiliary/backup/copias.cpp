@@ -92,10 +92,7 @@ ResultadoTienda restaurar(const Turno& turno, const QString& zip, const QString&
 
 }  // namespace
 
-bool PrepararCarpetaBackup() {
-    const QString carpeta = resolvePath(Auxiliar.CarpetaBackup);
-    return !carpeta.isEmpty() && (QDir(carpeta).exists() || QDir().mkdir(carpeta));
-}
+bool PrepararCarpetaBackup() { return makeLastFolder(Auxiliar.CarpetaBackup); }
 
 QStringList CopiasDeTiendas() {
     const QRegularExpression copia(R"(^backup.[0-9]{6}\.zip$)", QRegularExpression::CaseInsensitiveOption);

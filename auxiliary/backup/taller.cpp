@@ -19,8 +19,6 @@ namespace {
 
 constexpr char prefijo[] = ".ortalin-";
 
-int abrir(const QString& ruta) { return open(QFile::encodeName(ruta).constData(), O_RDONLY | O_CLOEXEC); }
-
 // Never the same name twice: the archiver of a killed run may still be at work.
 QString nombreNuevo(const QString& donde) {
     makeFolder(donde);
@@ -33,7 +31,7 @@ QString nombreNuevo(const QString& donde) {
 
 }  // namespace
 
-Turno::Turno() : cerrojo(programFolder(), abrir(programFolder())) {
+Turno::Turno() : cerrojo(programFolder(), openFile(programFolder(), O_RDONLY)) {
     const QDeadlineTimer espera(EsperaBaseDatos);
     while (flock(cerrojo.number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
         if (espera.hasExpired()) throw Failure(LeerTextoIdioma(Txt::OtraCopiaEnCurso));
@@ -49,7 +47,7 @@ void CopiarFichero(const QString& origen, const QString& destino) {
     if (QFile fichero(origen); !fichero.copy(destino)) throw FileError(origen, fichero.errorString());
 }
 
-void AsegurarEnDisco(const QString& fichero) { Descriptor(fichero, abrir(fichero)).sync(); }
+void AsegurarEnDisco(const QString& fichero) { Descriptor(fichero, openFile(fichero, O_RDONLY)).sync(); }
 
 void Colocar(const QString& fichero, const QString& destino) {
     AsegurarEnDisco(fichero);

@@ -4,6 +4,7 @@
 #include <QScopeGuard>
 
 #include "core/handoff/peticion.h"
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
@@ -47,12 +48,10 @@ PeticionAuxiliar requestFor(const QString& base, const QString& orden, const QSt
 // Its own log lasts only until its next run.
 void logArchiverErrors() {
     if (!isPlainFile(RegistroHistorico())) return;
-    try {
+    IntentarConFicheros([&] {
         for (const QString& line : readTextLines(RegistroHistorico()))
             if (line.startsWith(u"Error")) EscribirLog(u"dupliva: " + line);
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    });
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <QFile>
 #include <QFileInfo>
 
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/settings/integridad.h"
@@ -123,22 +124,16 @@ void setTimers() {
 // Orders left by the shop's system before this start are void.
 void prepareOrderFolder() {
     const QString folder = besideProgram("asorden");
-    try {
+    IntentarConFicheros([&] {
         makeFolder(folder);
         removeFile(folder + "/off.ord");
         removeFile(folder + "/gtotal.ord");
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    });
 }
 
 // The ticket files go there.
 void prepareTicketFolder() {
-    try {
-        makeFolder(besideProgram("exporta"));
-    } catch (const FileError& error) {
-        EscribirLog(error.what());
-    }
+    IntentarConFicheros([&] { makeFolder(besideProgram("exporta")); });
 }
 
 void loadDefaults() {

@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QThread>
 
+#include "core/log/intentar.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/state/fatalerror.h"
@@ -81,12 +82,10 @@ void buildWorkDatabase() {
 void moveTemplates(const QString& pattern) {
     const QDir folder(programFolder());
     for (const QString& name : folder.entryList({pattern}, QDir::Files)) {
-        try {
+        IntentarConFicheros([&] {
             replaceFile(folder.filePath("etc/" + name), readFile(folder.filePath(name)));
             removeFile(folder.filePath(name));
-        } catch (const FileError& error) {
-            EscribirLog(error.what());
-        }
+        });
     }
 }
 
@@ -94,11 +93,7 @@ void moveTemplates(const QString& pattern) {
 
 void CrearBaseTrabajo() {
     for (const char* name : {"dirtmpvekta", "images", "etc"}) {
-        try {
-            makeFolder(besideProgram(name));
-        } catch (const FileError& error) {
-            EscribirLog(error.what());
-        }
+        IntentarConFicheros([&] { makeFolder(besideProgram(name)); });
     }
     buildWorkDatabase();
     moveTemplates("*.fia");

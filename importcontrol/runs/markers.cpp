@@ -17,7 +17,7 @@ ImportMarkers::ImportMarkers(const QString& PathKRW)
       noFamiliesForNew(hasMarker("lunabe.cfg") || hasMarker("asigfam.cfg")),
       keepsFamily(hasMarker("etc/ruvan.dat.fia")),
       weighedIsOne(hasMarker("plrm.txt")),
-      hiper(QFileInfo(besideProgram("hiper")).isDir()),
+      hiper(isFolder(besideProgram("hiper"))),
       tiendamt(hasMarker("tiendamt.txt")),
       merlida(isPlainFile(resolvePath(PathKRW, "merlida.cfg"))),
       tareMayLack(hasMarker("merlida.cfg")),

@@ -1,6 +1,5 @@
 #include "interchange/host/lista.h"
 
-#include <QDeadlineTimer>
 #include <QFileInfo>
 
 #include "core/log/log.h"
@@ -27,15 +26,11 @@ QStringList nombresDe(QString lista) {
 
 bool conEnlaceMaj() { return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty(); }
 
-void pausar(int milisegundos) {
-    for (const QDeadlineTimer pausa(milisegundos); !pausa.hasExpired();) HacerEventos();
-}
-
 // The other files needn't wait when the chain's folder fails.
 BalanceImport prepararLista() {
     try {
         const int rechazadas = PrepararBalDat("RealizarImportacion");
-        if (conEnlaceMaj()) pausar(2000);
+        if (conEnlaceMaj()) pumpFor(2000);
         return rechazadas > 0 ? BalanceImport::ConRechazos : BalanceImport::SinFicheros;
     } catch (const FileError& error) {
         EscribirLog("ConvertirFicherosFarnow: " + QString::fromUtf8(error.what()));
@@ -101,7 +96,7 @@ bool ApartarBalDat(const ResultadoImport& resultado) {
         const QString fichero = besideProgram("bal.dat");
         const FileStamp copiado(fichero);
         replaceFile(besideProgram("bal.bck"), readFile(fichero));
-        pausar(3000);
+        pumpFor(3000);
         if (FileStamp(fichero) != copiado) throw FileError(fichero, "ha cambiado entretanto");
         removeFile(fichero);
         return true;

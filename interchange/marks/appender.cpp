@@ -11,6 +11,7 @@
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "interchange/marks/unmarked.h"
+#include "platform/files/descriptor.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
@@ -25,8 +26,7 @@ constexpr qsizetype groupBytes = 2 * 1024 * 1024;
 QString lockPath() { return besideProgram("append.lck"); }
 
 void append(const QString& path, const QByteArray& bytes) {
-    const QByteArray name = QFile::encodeName(path);
-    const Descriptor file(path, open(name.constData(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0666));
+    const Descriptor file(path, openFile(path, O_WRONLY | O_APPEND | O_CREAT));
     if (file.number < 0) file.fail();
     const bool isNew = file.size() == 0;
     file.write(bytes);
@@ -38,8 +38,7 @@ void append(const QString& path, const QByteArray& bytes) {
 }  // namespace
 
 TicketAppender::TicketAppender(const Database& shop)
-    : shop(shop),
-      lock(lockPath(), open(QFile::encodeName(lockPath()).constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0666)) {
+    : shop(shop), lock(lockPath(), openFile(lockPath(), O_RDWR | O_CREAT)) {
     if (lock.number < 0) lock.fail();
     for (const QDeadlineTimer end(EsperaBaseDatos); flock(lock.number, LOCK_EX | LOCK_NB) != 0;
          HacerEventos()) {

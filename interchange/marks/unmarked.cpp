@@ -21,10 +21,6 @@ struct Note {
     QByteArray before, bytes;  // how the file ended, and what was to follow
 };
 
-int openFile(const QString& path, int access) {
-    return open(QFile::encodeName(path).constData(), access | O_CLOEXEC);
-}
-
 // After a power failure a file may have its length and zeros in place of its bytes.
 bool isBeginningOf(const QByteArray& bytes, const QByteArray& found) {
     return std::equal(found.begin(), found.end(), bytes.begin(),

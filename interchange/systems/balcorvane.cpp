@@ -1,6 +1,5 @@
 #include "interchange/systems/balcorvane.h"
 
-#include <QDeadlineTimer>
 #include <cerrno>
 #include <cstdio>
 
@@ -70,7 +69,7 @@ bool tomar() {
     if (std::rename(QFile::encodeName(entrada).constData(), QFile::encodeName(tomado).constData()) != 0)
         throw FileError(entrada, qt_error_string(errno));
     // The shop's system may be writing its last lines.
-    for (const QDeadlineTimer pausa(200); !pausa.hasExpired();) HacerEventos();
+    pumpFor(200);
     return true;
 }
 

@@ -164,8 +164,7 @@ bool ExportarTiquetsRx(bool todos, QDate dia) {
     const Database tienda = AbrirBaseDatos();
     TicketAppender salida(tienda);
     LectorTiquets tiquets(tienda, deCabecera, deLinea, seleccion(todos, dia));
-    if (tiquets.hay() && !QFileInfo(carpeta).isDir())
-        throw FileError(carpeta, "no existe la carpeta de la tienda");
+    if (tiquets.hay() && !isFolder(carpeta)) throw FileError(carpeta, "no existe la carpeta de la tienda");
     bool escritos = true;
     const bool recorridos = tiquets.recorrer([&](const TiquetLeido& tiquet) {
         escritos &= escribir(tiquet, carpeta, salida);

@@ -150,7 +150,7 @@ QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion, QD
 ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion, QDate hoy) {
     const SistemaOcupado ocupado;
     if (dia.isNull()) dia = hoy;
-    if (!QFileInfo(resolvePath(Rutas.RutaTrabajo)).isDir())
+    if (!isFolder(Rutas.RutaTrabajo))
         throw FileError(Rutas.RutaTrabajo, "Path de exportación e Totales.dat no válido");
     ResultadoTotales resultado{.fallidos = escribirFicheros(purga, dia, seleccion, hoy)};
     if (!HayConversor()) return resultado;

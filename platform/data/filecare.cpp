@@ -12,6 +12,7 @@
 
 #include "platform/data/connection.h"
 #include "platform/data/database.h"
+#include "platform/files/descriptor.h"
 #include "platform/files/paths.h"
 
 namespace {
@@ -63,7 +64,7 @@ bool onOtherDisk(const QString& file, const QString& target) {
 }
 
 bool syncToDisk(const QString& path, int flags) {
-    const int descriptor = ::open(QFile::encodeName(path).constData(), flags | O_CLOEXEC);
+    const int descriptor = openFile(path, flags);
     if (descriptor < 0) return false;
     const bool done = fsync(descriptor) == 0 || errno == EINVAL;  // some network disks know no such thing
     close(descriptor);

@@ -61,8 +61,11 @@ void Descriptor::fail() const {
     throw FileError(path, qt_error_string(reason));
 }
 
+int openFile(const QString& path, int flags) {
+    return open(QFile::encodeName(path).constData(), flags | O_CLOEXEC, 0666);
+}
+
 void syncFolderOf(const QString& path) {
-    const QByteArray name = QFile::encodeName(QFileInfo(path).path());
-    const Descriptor folder(path, open(name.constData(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    const Descriptor folder(path, openFile(QFileInfo(path).path(), O_RDONLY | O_DIRECTORY));
     if (folder.number >= 0) folder.sync();  // a drop folder may be closed to reading
 }

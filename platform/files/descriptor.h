@@ -22,5 +22,8 @@ class Descriptor {
     const int number;
 };
 
+// open() with O_CLOEXEC, for a Descriptor; the path is taken as it stands.
+int openFile(const QString& path, int flags);
+
 // A new name, or one that is gone, is on the disk only after this.
 void syncFolderOf(const QString& path);

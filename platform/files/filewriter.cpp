@@ -9,6 +9,7 @@
 #include <cerrno>
 #include <cstdio>
 
+#include "platform/files/descriptor.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/codepage.h"
@@ -110,7 +111,7 @@ void FileWriter::commit() {
 
 void copyFile(const QString& from, const QString& to) {
     const QString path = resolvePath(from);
-    const Descriptor source(path, open(QFile::encodeName(path).constData(), O_RDONLY | O_CLOEXEC));
+    const Descriptor source(path, openFile(path, O_RDONLY));
     if (source.number < 0) source.fail();
     FileWriter copy(to);
     for (qint64 at = 0, size = source.size(); at < size; at += bufferSize)

@@ -82,6 +82,8 @@ void setProgramFolder(const QString& folder) { otherFolder = folder; }
 
 bool isPlainFile(const QString& path) { return QFileInfo(resolvePath(path)).isFile(); }
 
+bool isFolder(const QString& path) { return QFileInfo(resolvePath(path)).isDir(); }
+
 QString besideProgram(const QString& name) { return resolvePath(programFolder(), name); }
 
 bool hasMarker(const QString& name) { return QFileInfo(besideProgram(name)).isFile(); }

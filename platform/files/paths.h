@@ -14,6 +14,7 @@ QString programFolder();
 void setProgramFolder(const QString& folder);
 
 bool isPlainFile(const QString& path);  // a folder does not count
+bool isFolder(const QString& path);
 
 // A file or folder of the program's own: "log", "etc/l_date.txt".
 QString besideProgram(const QString& name);

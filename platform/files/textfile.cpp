@@ -69,3 +69,7 @@ void makeFolder(const QString& path) {
     const QString folder = resolvePath(path);
     if (!QDir().mkpath(folder)) throw FileError(folder, "cannot be created");
 }
+
+bool makeLastFolder(const QString& path) {
+    return isFolder(path) || (!path.isEmpty() && QDir().mkdir(resolvePath(path)));
+}

@@ -29,3 +29,5 @@ void placeMarker(const QString& path);
 void removeFile(const QString& path);  // a missing file is no failure
 
 void makeFolder(const QString& path);
+// One level only, so that a folder on a disk that isn't there is not made on this one. False: there is none.
+bool makeLastFolder(const QString& path);

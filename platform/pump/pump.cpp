@@ -1,6 +1,7 @@
 #include "platform/pump/pump.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QThread>
 #include <QTimer>
 #include <vector>
@@ -42,4 +43,8 @@ PumpLevel::~PumpLevel() {
 void whenPumpIsIdle(std::function<void()> work) {
     postponed.push_back(std::move(work));
     if (depth == 0) QTimer::singleShot(0, qApp, runPostponed);
+}
+
+void pumpFor(int milliseconds, const std::function<bool()>& done) {
+    for (const QDeadlineTimer end(milliseconds); !(done && done()) && !end.hasExpired();) HacerEventos();
 }

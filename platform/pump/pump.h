@@ -13,6 +13,9 @@
 // timer's work would otherwise become part of it. A background task steps aside here (backgroundtask.h).
 void HacerEventos();
 
+// Events run until `done` says so, or the time is over.
+void pumpFor(int milliseconds, const std::function<bool()>& done = {});
+
 // Held by whatever runs an event loop of its own, such as a message box.
 class PumpLevel {
   public:

@@ -133,7 +133,7 @@ void fechaHistorico::marcar() {
 }
 
 void MostrarHistorico() {
-    if (!QFileInfo(CarpetaHistorico()).isDir())
+    if (!isFolder(CarpetaHistorico()))
         return showMessage(LeerTextoIdioma(Txt::SinDatosHistoricos), Icon::Information);
     form<fechaHistorico>().showAndWait(VentanaPrincipal);
 }
