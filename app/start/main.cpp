@@ -23,6 +23,7 @@
 #include "core/log/log.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/shop/basetrabajo.h"
+#include "core/shop/grupos.h"
 #include "core/shop/modotextos.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
@@ -61,7 +62,7 @@ void nameTheRun() {
 
 // The outside launcher of several shops decides which one this run serves, and starts this program again.
 void handOverToLauncher() {
-    const QString launcher = findProgram(besideProgram("tesselmulti.exe"));
+    const QString launcher = LanzadorTiendas();
     if (!LineaDelPrograma().isEmpty() || launcher.isEmpty() || hasMarker("multistart.ord")) return;
     EscribirLog("Se detecta en MAIN() tesselmulti.exe. Se arranca.");
     if (const ProgramResult result = startProgram({launcher}); !result.ok()) throw Failure(result.failure);

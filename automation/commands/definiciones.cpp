@@ -1,6 +1,7 @@
 #include "automation/commands/definiciones.h"
 
 #include "core/log/log.h"
+#include "core/shop/grupos.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -105,8 +106,7 @@ QString DefinicionComando::patron(const QString& linea) const {
 bool ImportaFicheros(int accion) { return accion == 7 || accion == 15; }
 
 QList<DefinicionComando> ComandosDefecto() {
-    const bool variasTiendas =
-        Estado.ModoMultitienda || !findProgram(besideProgram("tesselmulti.exe")).isEmpty();
+    const bool variasTiendas = Estado.ModoMultitienda || HayLanzadorTiendas();
     const QString tienda = variasTiendas ? "###" : "01";
     QList<DefinicionComando> comandos;
     for (const auto& comando : comandosDefecto)

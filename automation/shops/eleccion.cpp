@@ -112,8 +112,6 @@ void elegirPorOrden(const OrdenInicio& orden) {
 
 // --- By the command line ---
 
-bool hayLanzador() { return !findProgram(besideProgram("tesselmulti.exe")).isEmpty(); }
-
 // For the switches that work on sales: in a new database they would find none, and call that done.
 void servirVentasDe(int numero) {
     const TiendaGrupo tienda{numero};
@@ -125,7 +123,7 @@ void servirVentasDe(int numero) {
 void elegirParaExportar(const QString& linea) {
     const int numero = leadingWhole(linea.mid(1, 2));
     // "01" is also how the commands name a single shop, whose files go where those of shop 0 do.
-    const bool laUnica = numero == 1 && !hayLanzador() && !isFolder(CarpetaTienda(numero));
+    const bool laUnica = numero == 1 && !HayLanzadorTiendas() && !isFolder(CarpetaTienda(numero));
     if (numero == 0 || laUnica) return;
     Estado.NumeroTienda = numero;
     servirVentasDe(numero);
@@ -199,14 +197,14 @@ void Check_Multi() {
         elegirParaExportar(linea);
     } else if (!EsTransferencia(linea)) {
         EscribirLog("Command <> TRANS o command<>BL ");
-        if (hayLanzador()) check_tiendacommand(linea);
+        if (HayLanzadorTiendas()) check_tiendacommand(linea);
     }
 }
 
 std::optional<int> TiendaPedida() {
     if (const auto orden = LeerOrdenInicio()) return orden->tienda;
     const QString linea = LineaDelPrograma();
-    if (linea.isEmpty() || !hayLanzador()) return {};
+    if (linea.isEmpty() || !HayLanzadorTiendas()) return {};
     const auto definicion = BuscarComando(linea, ComandosLegibles(), true);
     return definicion ? std::optional(definicion->tienda(linea)) : std::nullopt;
 }

@@ -2,6 +2,7 @@
 
 #include "auxiliary/start/estado.h"
 #include "core/settings/lineas.h"
+#include "core/shop/grupos.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
@@ -46,7 +47,7 @@ void LeerParametrosAuxiliar() {
 }
 
 void CargarTextosAuxiliar() {
-    if (!findProgram(besideProgram("tesselmulti.exe")).isEmpty() && hasMarker("tesselmulti.ini"))
+    if (HayLanzadorTiendas() && hasMarker("tesselmulti.ini"))
         Parametros.IdiomaActual =
             1000 * qint16(NumeroDe(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
     CargarTextosIdioma();

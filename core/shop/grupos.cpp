@@ -33,3 +33,5 @@ QString NombreEjecutable(const QString& ruta) {
     const bool isThisOne = last.compare(u"True", Qt::CaseInsensitive) == 0 || last.toDouble() != 0;
     return isThisOne ? "rarozuvidad.exe" : "tessel.exe";
 }
+
+QString LanzadorTiendas() { return findProgram(besideProgram("tesselmulti.exe")); }

@@ -23,3 +23,7 @@ QList<TiendaGrupo> LeerGrupos();
 
 // Which program a shop runs, told by its description `tienda.cfg`: "rarozuvidad.exe" is this one.
 QString NombreEjecutable(const QString& ruta);
+
+// The program that starts ours for one of several shops; empty where there is none.
+QString LanzadorTiendas();
+inline bool HayLanzadorTiendas() { return !LanzadorTiendas().isEmpty(); }

@@ -10,10 +10,8 @@ constexpr int groupMilliseconds = 100;
 
 // A value that its column can't hold is the line's fault. Any other error would meet every line.
 bool isFaultOfLine(const DatabaseError& error) {
-    for (const int number : {DatabaseError::NotANumber, DatabaseError::OutOfRange, DatabaseError::TooLong,
-                             DatabaseError::EmptyText})
-        if (error.number == number) return true;
-    return false;
+    return error.isOneOf({DatabaseError::NotANumber, DatabaseError::OutOfRange, DatabaseError::TooLong,
+                          DatabaseError::EmptyText});
 }
 
 }  // namespace

@@ -10,8 +10,7 @@ bool editarBorrar(const std::function<void()>& operation, std::initializer_list<
         operation();
         return true;
     } catch (const DatabaseError& error) {
-        for (const int refusal : refusals)
-            if (error.number == refusal) return false;
+        if (error.isOneOf(refusals)) return false;
         throw FatalError("Critical error while updating recordset: " + error.description, {.shown = false});
     }
 }

@@ -40,9 +40,8 @@ Result storeTogetherOr(Result blocked, Change change) {
     try {
         return storeTogether(change);
     } catch (const DatabaseError& error) {
-        const int number = error.number;
-        if (number == DatabaseError::ReadOnly || number == DatabaseError::RowLocked ||
-            number == DatabaseError::ChangedByAnother)
+        if (error.isOneOf(
+                {DatabaseError::ReadOnly, DatabaseError::RowLocked, DatabaseError::ChangedByAnother}))
             return blocked;
         throw;
     }

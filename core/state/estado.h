@@ -84,6 +84,7 @@ struct RutasPrograma {
     QString RutaParametros;  // its settings file
     bool EnlaceMaj = false;  // exchange folder of the retail chain
     QString RutaMaj;
+    bool ConEnlaceMaj() const { return EnlaceMaj && !RutaMaj.isEmpty(); }
 };
 extern RutasPrograma Rutas;
 

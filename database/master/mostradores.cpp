@@ -9,7 +9,7 @@ namespace {
 const char* const liveCounter = "select * from seccion where borrado=0 and codi_ident=?";
 
 ResultadoMostrador fault(const RegSeccion& counter) {
-    const bool weylo = counter.tipo == RegSeccion::Weylo || counter.tipo == RegSeccion::WeyloN30;
+    const bool weylo = RegSeccion::esWeylo(counter.tipo);
     if (counter.nombre.size() > 50 || counter.descripcio.size() > 50) return ResultadoMostrador::TextoLargo;
     if (counter.secc_maqui > (weylo ? 60 : 99)) return ResultadoMostrador::SeccionAlta;
     if (counter.codi_ident > 999) return ResultadoMostrador::MostradorAlto;

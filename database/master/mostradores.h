@@ -16,6 +16,7 @@ enum class ResultadoMostrador {
 // A counter of the shop, by the system that it sends to.
 struct RegSeccion {
     enum Tipo { Weylo = 0, KD40 = 1, WeyloN30 = 2, N20 = 3, ZemoLabel = 4, LQ7 = 5 };
+    static bool esWeylo(int tipo) { return tipo == Weylo || tipo == WeyloN30; }
     int tipo = Weylo;
     int codi_ident = 0;          // up to 999; 0: counter 1
     int secc_maqui = 0;          // its number on the scales: up to 60 with Weylo, else 99

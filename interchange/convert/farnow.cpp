@@ -151,6 +151,6 @@ class Pasada {
 }  // namespace
 
 ResultadoFarnow ConvertirFicherosFarnow() {
-    if (!Rutas.EnlaceMaj || Rutas.RutaMaj.isEmpty()) return {};
+    if (!Rutas.ConEnlaceMaj()) return {};
     return Pasada().hacer();
 }

@@ -24,13 +24,11 @@ QStringList nombresDe(QString lista) {
     return nombres;
 }
 
-bool conEnlaceMaj() { return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty(); }
-
 // The other files needn't wait when the chain's folder fails.
 BalanceImport prepararLista() {
     try {
         const int rechazadas = PrepararBalDat("RealizarImportacion");
-        if (conEnlaceMaj()) pumpFor(2000);
+        if (Rutas.ConEnlaceMaj()) pumpFor(2000);
         return rechazadas > 0 ? BalanceImport::ConRechazos : BalanceImport::SinFicheros;
     } catch (const FileError& error) {
         EscribirLog("ConvertirFicherosFarnow: " + QString::fromUtf8(error.what()));
@@ -42,7 +40,7 @@ BalanceImport prepararLista() {
 
 int PrepararBalDat(const QString& quien) {
     EscribirLog(u"%1.:%2 :%3"_qs.arg(quien, Rutas.EnlaceMaj ? "True" : "False", Rutas.RutaMaj));
-    if (!conEnlaceMaj()) return 0;
+    if (!Rutas.ConEnlaceMaj()) return 0;
     const SistemaOcupado ocupado;
     const int rechazadas = ConvertirFicherosFarnow().Rechazadas;
     if (rechazadas > 0) EscribirLog(u"Líneas rechazadas, ver farnow.log: %1"_qs.arg(rechazadas));

@@ -28,7 +28,6 @@ const QString deVenta = " and typtic in ('1','5')";
 const QString sinMarca = "(reserv2<'*' or reserv2>'*')";  // unlike "<>", found by the index
 
 QString delDia(QDate dia, const char* final) { return FicheroTrabajo(dia.toString(u"yyMMdd") + final); }
-bool hayCarpetaMaj() { return Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty(); }
 
 // The rows of one run, as lines.
 class Lector {
@@ -142,7 +141,7 @@ QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion, QD
         }
         lector.marcar();
     }
-    return hayCarpetaMaj() && !escribirMaj(lector, hoy) ? QStringList("MAJ") : QStringList();
+    return Rutas.ConEnlaceMaj() && !escribirMaj(lector, hoy) ? QStringList("MAJ") : QStringList();
 }
 
 }  // namespace
@@ -165,7 +164,7 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
     return resultado;
 }
 
-bool AlguienLeeTotales() { return HayConversor() || hayCarpetaMaj(); }
+bool AlguienLeeTotales() { return HayConversor() || Rutas.ConEnlaceMaj(); }
 
 QList<DiaSinTotales> DiasSinTotales() {
     const QString sql =

@@ -1,5 +1,6 @@
 #pragma once
 #include <QString>
+#include <algorithm>
 #include <stdexcept>
 
 // Errors of the shop database carry the numbers that callers test.
@@ -27,6 +28,8 @@ class DatabaseError : public std::runtime_error {
 
     DatabaseError(int number, const QString& description)
         : std::runtime_error(description.toStdString()), number(number), description(description) {}
+
+    bool isOneOf(std::initializer_list<int> numbers) const { return std::ranges::count(numbers, number) > 0; }
 
     const int number;
     const QString description;

@@ -35,10 +35,8 @@ bool faltanLineas(const RegTique& tique) {
 
 // Nothing more can be stored; otherwise the ticket itself is at fault.
 bool fallaLaTienda(const DatabaseError& error) {
-    for (const int numero : {DatabaseError::DiskFull, DatabaseError::ReadOnly, DatabaseError::RowLocked,
-                             DatabaseError::InUse, DatabaseError::Damaged, DatabaseError::NotFound})
-        if (error.number == numero) return true;
-    return false;
+    return error.isOneOf({DatabaseError::DiskFull, DatabaseError::ReadOnly, DatabaseError::RowLocked,
+                          DatabaseError::InUse, DatabaseError::Damaged, DatabaseError::NotFound});
 }
 
 void anotarError(int numero, const QString& descripcion) {

@@ -45,7 +45,7 @@ Columns articuloNuevo(const Database& tienda, const Apunte& apunte) {
         "select plu,des_plu1,tara,caducidad,tipo_iva,precio,euros,art_cb" + articuloDe, {linea.Code});
     const Value precio = articulo[Parametros.MonedaEuro ? "euros" : "precio"];
     // The chain's sales file takes the bar code from here.
-    if (Rutas.EnlaceMaj && !Rutas.RutaMaj.isEmpty())
+    if (Rutas.ConEnlaceMaj())
         for (ColumnValue& columna : fila)
             if (columna.name == std::string_view("txt_sub")) columna.value = articulo["art_cb"].text();
     return fila + Columns{{"plu", articulo["plu"]},

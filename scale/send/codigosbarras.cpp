@@ -23,18 +23,12 @@ struct Fila {
 };
 using Filas = QHash<QString, QList<Fila>>;  // by position
 
-QString lugar(const Values& posicion) {
-    QString junto;
-    for (const Value& valor : posicion) junto += valor.text() + u'|';
-    return junto;
-}
-
 Filas leerFilas() {
     Filas filas;
     for (const auto fila : ConexionBalanza.query("select * from mbd.barcode")) {
         const Codigo codigo{fila["bctype"], fila["format"], fila["defaultformat"], fila["isactive"]};
-        filas[lugar({fila["countercode"], fila["scalecode"], fila["workmode"], fila["netstat"],
-                     fila["tckdest"]})]
+        filas[textoDeClave({fila["countercode"], fila["scalecode"], fila["workmode"], fila["netstat"],
+                            fila["tckdest"]})]
             .append({codigo, codigo});
     }
     return filas;
@@ -131,7 +125,7 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
         for (int ticket = 0; ticket < 3; ++ticket)
             for (int modo = 0; modo < 3; ++modo) {
                 const Values posicion{mostrador, numero, modo, red, ticket};
-                QList<Fila>& aqui = filas[lugar(posicion)];
+                QList<Fila>& aqui = filas[textoDeClave(posicion)];
                 for (const Formato& formato : formatos)
                     ponerFormato(formato, *red == 'N', ticket, modo, aqui);
                 for (const Fila& fila : aqui)

@@ -2,16 +2,6 @@
 
 #include "platform/text/codepage.h"
 
-namespace {
-
-QString texto(const Values& clave) {
-    QString junta;
-    for (const Value& valor : clave) junta += valor.text() + u'|';
-    return junta;
-}
-
-}  // namespace
-
 bool yaVale(const Value& hay, const Value& nuevo) {
     if (hay == nuevo) return true;
     if (hay.isNull() || nuevo.isNull()) return false;
@@ -31,7 +21,7 @@ const ServerRows& TablaBalanza::leidas() const {
     for (size_t i = 0; i < filas->size(); ++i) {
         Values clave;
         for (const char* columna : columnasClave) clave += (*filas)[i][columna];
-        const QString junta = texto(clave);
+        const QString junta = textoDeClave(clave);
         if (!lugares.contains(junta)) lugares.insert(junta, i);
     }
     return *filas;
@@ -39,13 +29,13 @@ const ServerRows& TablaBalanza::leidas() const {
 
 bool TablaBalanza::contiene(const Values& clave) const {
     leidas();
-    const QString junta = texto(clave);
+    const QString junta = textoDeClave(clave);
     return lugares.contains(junta) || escritas.contains(junta);
 }
 
 Value TablaBalanza::valor(const Values& clave, const char* columna) const {
     leidas();
-    const QString junta = texto(clave);
+    const QString junta = textoDeClave(clave);
     for (const auto& [nombre, valor] : escritas.value(junta))
         if (qstricmp(nombre, columna) == 0) return valor;
     const auto lugar = lugares.constFind(junta);
@@ -65,7 +55,8 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
         if (std::all_of(valores.begin(), valores.end(), igual)) return;
         ConexionBalanza.update(tabla, columnas, valores);
     }
-    escritas.insert(texto(clave), nueva ? valores + soloNuevas : valores + escritas.value(texto(clave)));
+    escritas.insert(textoDeClave(clave),
+                    nueva ? valores + soloNuevas : valores + escritas.value(textoDeClave(clave)));
 }
 
 void TablaBalanza::renovar(const Values& clave, const Columns& valores) {
@@ -84,4 +75,10 @@ void TablaBalanza::renovar(const Values& clave, const Columns& valores) {
     if (!otras.isEmpty())
         ConexionBalanza.execute(
             u"update %1 set %2 where %3"_qs.arg(tabla, otras.join(u','), donde.join(" and ")), clave);
+}
+
+QString textoDeClave(const Values& clave) {
+    QString junta;
+    for (const Value& valor : clave) junta += valor.text() + u'|';
+    return junta;
 }

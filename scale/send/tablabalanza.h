@@ -30,3 +30,6 @@ class TablaBalanza {
 
 // Whether a column that holds `hay` need not be written: the scale keeps Windows-1252 texts.
 bool yaVale(const Value& hay, const Value& nuevo);
+
+// The values of a key as one text, to find rows by.
+QString textoDeClave(const Values& clave);

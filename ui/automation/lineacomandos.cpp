@@ -2,6 +2,7 @@
 
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "core/window/keeproom.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
@@ -79,13 +80,6 @@ WindowTable table() {
                     button("CmdBorrar", Txt::Borrar), button("CmdDefecto", Txt::ValoresPorDefecto),
                     closeButton("CmdSalir", Txt::Salir)},
     };
-}
-
-// So that the buttons don't move under the mouse.
-void keepRoom(QWidget& control) {
-    QSizePolicy room = control.sizePolicy();
-    room.setRetainSizeWhenHidden(true);
-    control.setSizePolicy(room);
 }
 
 }  // namespace

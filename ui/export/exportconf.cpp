@@ -2,6 +2,7 @@
 
 #include <QLayout>
 
+#include "core/shop/grupos.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -35,9 +36,7 @@ FrmExportConf::FrmExportConf() : Editor(exportConfTable()) {
     on(button("CmdAceptar"), [this] { accept(); });
 }
 
-void FrmExportConf::load() {
-    shopDigits.setVisible(!findProgram(besideProgram("tesselmulti.exe")).isEmpty());
-}
+void FrmExportConf::load() { shopDigits.setVisible(HayLanzadorTiendas()); }
 
 void FrmExportConf::refuse(TextId why, QWidget* where, Icon icon) {
     showMessage(LeerTextoIdioma(why), icon);

@@ -2,6 +2,7 @@
 
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "core/window/keeproom.h"
 #include "langqn/txt/settings.h"
 #include "platform/forms/notation.h"
 
@@ -29,9 +30,7 @@ Control browse(Name name) { return button(name, "..."); }
 // A language without an icon leaves a gap.
 Control languageIcon(int index) {
     return button({"Image1", index}).with([](QWidget& icon) {
-        QSizePolicy policy = icon.sizePolicy();
-        policy.setRetainSizeWhenHidden(true);
-        icon.setSizePolicy(policy);
+        keepRoom(icon);
         icon.setFixedSize(44, 40);
     });
 }

@@ -1,6 +1,7 @@
 #include "ui/masterdata/keyboards/layout.h"
 
 #include "core/texts/textos.h"
+#include "core/window/keeproom.h"
 #include "core/window/status.h"
 #include "langqn/txt/keys.h"
 #include "platform/forms/notation.h"
@@ -16,12 +17,6 @@ void fixName(QWidget& name) {
     static_cast<Label&>(name).setTextFormat(Qt::PlainText);
     static_cast<Label&>(name).setAlignment(Qt::AlignTop | Qt::AlignHCenter);
     name.setFixedSize(keyWidth, 2 * name.fontMetrics().lineSpacing() + 2);
-}
-
-void keepRoom(QWidget& key) {
-    QSizePolicy room = key.sizePolicy();
-    room.setRetainSizeWhenHidden(true);
-    key.setSizePolicy(room);
 }
 
 Control key(int box) {

@@ -40,8 +40,6 @@ int targetWhere(Test test) {
     return found == all.end() ? -1 : int(found - all.begin());
 }
 
-bool isWeylo(int kind) { return kind == RegSeccion::Weylo || kind == RegSeccion::WeyloN30; }
-
 Caption serialPortName(int port) { return port == 0 ? u"(No comunicar)"_qs : u"COM%1"_qs.arg(port); }
 
 WindowTable table() {
@@ -114,7 +112,9 @@ int FrmMostrador2::kind() const {
     return target.currentIndex() < 0 ? -1 : targets()[target.currentIndex()].kind;
 }
 
-bool FrmMostrador2::needsAddress() const { return isWeylo(kind()) && Parametros.VariasServidoras; }
+bool FrmMostrador2::needsAddress() const {
+    return RegSeccion::esWeylo(kind()) && Parametros.VariasServidoras;
+}
 
 void FrmMostrador2::chooseTarget() {
     const int chosen = target.currentIndex(), first = targetWhere(&Target::inUse);
@@ -166,7 +166,7 @@ RecordEditor::Outcome FrmMostrador2::storeRecord(int number) {
     if (needsAddress() && given.Sec_IP.isEmpty())
         return refuse(Txt::IndiqueDireccionIp, Icon::Critical, &address);
     if (section.text().isEmpty()) return refuse(Txt::IndiqueSeccionBalanza);
-    if (isWeylo(given.tipo) && given.secc_maqui > 60) return refuse(Txt::SeccionMayorDeSesenta);
+    if (RegSeccion::esWeylo(given.tipo) && given.secc_maqui > 60) return refuse(Txt::SeccionMayorDeSesenta);
 
     const ResultadoMostrador answer = GuardarMostrador(given, counter.multiple);
     if (answer == ResultadoMostrador::Bloqueado) return Outcome::Blocked;
