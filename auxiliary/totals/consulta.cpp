@@ -9,7 +9,7 @@ namespace {
 constexpr int modoEntrenamiento = 12;
 
 // " from totales where ...", for list and print alike.
-Consulta filasDe(Seleccion seleccion, bool redYLocal = false) {
+Consulta filasDe(SeleccionTotales seleccion, bool redYLocal = false) {
     if (SeccionPermitida() != 0) seleccion.filtros[FiltroSeccion] = SeccionPermitida();
     if (redYLocal) seleccion.filtros[FiltroModo] = {};
     Consulta filas{
@@ -23,7 +23,7 @@ Consulta filasDe(Seleccion seleccion, bool redYLocal = false) {
     return filas;
 }
 
-QString ordenDe(const Seleccion& seleccion) {
+QString ordenDe(const SeleccionTotales& seleccion) {
     const ColumnaTotales columna = ClaseDe(seleccion.tipo).columnas.at(seleccion.ColumnaOrden);
     return u" order by %1%2,rowid"_qs.arg(columna.campo,
                                           columna.clase == ColumnaTotales::Texto ? " collate nocase" : "");
@@ -49,7 +49,7 @@ struct PorArticulo {
     }
 };
 
-bool esPorPeriodo(const Seleccion& seleccion) {
+bool esPorPeriodo(const SeleccionTotales& seleccion) {
     return seleccion.porPeriodo && seleccion.tipo == TipoTotales::Articulos;
 }
 
@@ -66,7 +66,7 @@ void CargarTotales(TipoTotales tipo) {
 }
 
 Values ValoresFiltro(const QString& campo, const Value& seccion) {
-    Seleccion seleccion;
+    SeleccionTotales seleccion;
     seleccion.filtros[FiltroSeccion] = seccion;
     const Consulta filas = filasDe(seleccion);
     // In one query the engine would sort all rows before it drops the repeated ones.
@@ -77,11 +77,11 @@ Values ValoresFiltro(const QString& campo, const Value& seccion) {
     return valores;
 }
 
-ListaTotales::ListaTotales(const Seleccion& seleccion)
+ListaTotales::ListaTotales(const SeleccionTotales& seleccion)
     : porPeriodo(esPorPeriodo(seleccion)), primerNgt(Auxiliar.NumeroNgt) {
     const ClaseTotales clase = ClaseDe(seleccion.tipo);
     const Database trabajo = AbrirBaseTrabajo();
-    Seleccion vigente = seleccion;
+    SeleccionTotales vigente = seleccion;
     if (porPeriodo) {
         // No sale type counts, and without a date no filter at all.
         vigente.filtros[FiltroModo] = {};
@@ -118,7 +118,7 @@ QString ListaTotales::celda(int fila, int columna) {
     return !leido.isNull() ? shownValue(leido) : porPeriodo ? u"---"_qs : u"0"_qs;
 }
 
-Informe ListadoTotales(Seleccion seleccion, bool redYLocal) {
+Informe ListadoTotales(SeleccionTotales seleccion, bool redYLocal) {
     const ClaseTotales clase = ClaseDe(seleccion.tipo);
     Informe informe{.titulo = clase.titulo,
                     .grupo = Txt::Seccion,

@@ -13,7 +13,7 @@ void CargarTotales(TipoTotales tipo);
 // What a filter can be set to, ascending. With a counter: only what occurs there.
 Values ValoresFiltro(const QString& campo, const Value& seccion = {});
 
-struct Seleccion {
+struct SeleccionTotales {
     TipoTotales tipo = TipoTotales::Secciones;
     std::array<Value, MaxFiltros> filtros = {};  // null: all
     int ColumnaOrden = 0;                        // of the list
@@ -22,7 +22,7 @@ struct Seleccion {
 
 class ListaTotales {
   public:
-    explicit ListaTotales(const Seleccion& seleccion);
+    explicit ListaTotales(const SeleccionTotales& seleccion);
 
     int filas() const { return leidas.count(); }
     Value valor(int fila, int columna);
@@ -38,4 +38,4 @@ class ListaTotales {
 };
 
 // The print of the first three kinds. `redYLocal`: all sale types together in place of the chosen one.
-Informe ListadoTotales(Seleccion seleccion, bool redYLocal);
+Informe ListadoTotales(SeleccionTotales seleccion, bool redYLocal);

@@ -117,7 +117,7 @@ double sumar(double antes, const Sumando& sumando, const Linea& linea, bool nega
     if (sumando.clase == Cuenta) return antes + leido;
     if (sumando.clase == Gramos) return roundHalfEven(antes + leido / 1000, 3);
     const double importe = sumando.clase == Absoluto ? std::abs(leido) : negativa ? -leido : leido;
-    return RedondearImporte(antes + importe / unidadesPorMoneda());
+    return RedondearImporte(antes + importe / UnidadesPorMoneda());
 }
 
 // Columns that `totales` lacks in this kind are left out, of the key too.

@@ -97,7 +97,7 @@ void FrmTotales::unloading(CloseReason) {
     if (isLoaded<frmnGT>()) form<frmnGT>().unload();
 }
 
-Seleccion FrmTotales::seleccion() const {
+SeleccionTotales FrmTotales::seleccion() const {
     return {tipo, filtros.elegidos(), ColumnaOrden, porPeriodo.isChecked()};
 }
 
@@ -173,7 +173,7 @@ void FrmTotales::ImprimirTotales() {
             ImprimirListadoNgt(impresas, *impresora);
         return;
     }
-    const Seleccion elegida = seleccion();
+    const SeleccionTotales elegida = seleccion();
     const Informe informe = ListadoTotales(elegida, redYLocal.isChecked());
     filtros.cerrarPeriodo();
     if (filtros.elegidos() != elegida.filtros) refrescar();

@@ -18,7 +18,7 @@ class FrmTotales : public Window {
     void unloading(CloseReason) override;
 
   private:
-    Seleccion seleccion() const;
+    SeleccionTotales seleccion() const;
     bool ModoNGT() const { return tipo == TipoTotales::Ngt; }
     void trasLaCortina(const Handler& trabajo);
     void cargarTipo();

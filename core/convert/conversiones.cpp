@@ -8,7 +8,7 @@
 #include "platform/text/records.h"
 
 int DecimalesPrecio() { return Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda; }
-double unidadesPorMoneda() { return std::pow(10, DecimalesPrecio()); }
+double UnidadesPorMoneda() { return std::pow(10, DecimalesPrecio()); }
 
 QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
 QString SufijoDiaJuliano(QDate dia) { return '.' + digits(dia.dayOfYear(), 3); }

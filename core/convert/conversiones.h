@@ -17,7 +17,7 @@ double TextoANumero(const QString& texto);  // "," and "." both separate; never 
 QString NumeroATexto(double numero);        // with the regional decimal sign
 
 int DecimalesPrecio();                     // of the shop's prices
-double unidadesPorMoneda();                // 100 for the euro: files hold prices in the smallest unit
+double UnidadesPorMoneda();                // 100 for the euro: files hold prices in the smallest unit
 QString ImporteConMoneda(double importe);  // "12,50 €"
 
 // Without VAT, in the shop's currency: an amount, and a unit price with one decimal more.

@@ -1,8 +1,8 @@
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
+#include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/pricelog.h"
 #include "platform/text/records.h"
 
 ResultadoPrecio CambiarPrecioArticulo(RegArticulo& articulo, bool escribirPrecio, const QString& usuario,
@@ -29,9 +29,9 @@ ResultadoPrecio CambiarPrecioArticulo(RegArticulo& articulo, bool escribirPrecio
         if (!changed) return ResultadoPrecio::Igual;
         if (anotar) {
             stored.precio = articulo.precio;
-            logPrice(shop, stored, section,
-                     LeerTextoIdioma(Txt::CambiosPrecio) + ' ' +
-                         (usuario.isEmpty() ? UsuarioActual.Nombre : usuario));
+            anotarPrecio(shop, stored, section,
+                         LeerTextoIdioma(Txt::CambiosPrecio) + ' ' +
+                             (usuario.isEmpty() ? UsuarioActual.Nombre : usuario));
         }
         return ResultadoPrecio::Cambiado;
     });

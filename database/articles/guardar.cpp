@@ -1,15 +1,15 @@
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
+#include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"
-#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/pricelog.h"
+#include "database/articles/tramos.h"
 
 namespace {
 
 // A second band that is absent stands as -1 in a new article, as 0 after a change.
-constexpr BandRule bandsOfNew{[](double value) { return value != 0; }, 0, false};
-constexpr BandRule bandsOfChanged{[](double value) { return value > 0; }, 0, true};
+constexpr ReglaTramos bandsOfNew{[](double value) { return value != 0; }, 0, false};
+constexpr ReglaTramos bandsOfChanged{[](double value) { return value > 0; }, 0, true};
 
 constexpr int code128Width = 27;  // the last place of the column stays free
 
@@ -62,7 +62,7 @@ ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& a
     markToSend(row, {"tran_en", "tran_el", "tran_textoel", "tran_plu", "tran_plukd40", "tran_texto",
                      "tran_textokd40", "tran_tx1", "tran_tx1kd40", "tran_cb", "tran_cbkd40"});
     SellarCambio(row);
-    addBands(shop, row, articulo, bands, bandsOfNew);
+    anadirTramos(shop, row, articulo, bands, bandsOfNew);
     row.update();
     if (articulo.balenv) sendCountersToBoth(shop, section);
     return ResultadoArticulo::Nuevo;
@@ -88,11 +88,11 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
                          "tran_tx1", "tran_tx1kd40", "tran_cb"});
         SellarCambio(row);
     }
-    if (changeBands(shop, row, articulo, bands, bandsOfChanged)) changed = true;
+    if (cambiarTramos(shop, row, articulo, bands, bandsOfChanged)) changed = true;
     row.update();
     if (newPrice) {
         const Value section = sectionOf(shop, articulo.codi_ident);
-        logPrice(shop, articulo, int(section.whole()), LeerTextoIdioma(Txt::CambiosPrecio));
+        anotarPrecio(shop, articulo, int(section.whole()), LeerTextoIdioma(Txt::CambiosPrecio));
     }
     return changed ? ResultadoArticulo::Cambiado : ResultadoArticulo::Igual;
 }
@@ -103,7 +103,7 @@ ResultadoArticulo store(const Database& shop, const RegArticulo& articulo, bool 
                            articulo.precio_tramo2 == -1;
     const bool bands = !noneGiven && (articulo.precio_tramo1 != 0 || articulo.precio_tramo2 != 0);
     if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
-    if (bands && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
+    if (bands && !tramosCompletos(articulo)) return ResultadoArticulo::TramosIncompletos;
     Recordset row = ArticuloVivo(shop, articulo.codigo);
     return row.eof() ? add(shop, row, articulo, bands) : change(shop, row, articulo, bands, force);
 }
@@ -116,7 +116,7 @@ ResultadoArticulo GuardarArticulo(const RegArticulo& articulo, bool forzar) {
     if (kept.art_cbtipo.isEmpty()) kept.art_cbtipo = "2";
     return storeTogetherOr(ResultadoArticulo::Bloqueado, [&](const Database& shop) {
         const ResultadoArticulo result = store(shop, kept, forzar);
-        logRefusal(shop, kept, result);
+        anotarRechazo(shop, kept, result);
         return result;
     });
 }

@@ -1,17 +1,17 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
+#include "database/articles/anotaciones.h"
 #include "database/articles/articulos.h"
-#include "database/articles/bands.h"
+#include "database/articles/familiaausente.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/missingfamily.h"
-#include "database/articles/pricelog.h"
+#include "database/articles/tramos.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
 namespace {
 
-constexpr BandRule bandsOfFile{[](double value) { return value != -1; }, -1, true};
+constexpr ReglaTramos bandsOfFile{[](double value) { return value != -1; }, -1, true};
 
 constexpr int noLabelField = 255;
 constexpr int newLineWidth = 24;     // of the text lines of a new article
@@ -65,7 +65,7 @@ void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     markToSend(row, {"tran_en", "tran_el"});
     row["tran_textoel"] = Enviado;
     SellarCambio(row);
-    addBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
+    anadirTramos(shop, row, articulo, usesBands(articulo), bandsOfFile);
     row.update();
 }
 
@@ -109,11 +109,11 @@ bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
     if (groups != NoGroup) SellarCambio(row);
     for (const GroupFlag& flag : groupFlags)
         if (groups & flag.group) put(row, flag.flag, "");
-    const bool newBands = changeBands(shop, row, articulo, usesBands(articulo), bandsOfFile);
+    const bool newBands = cambiarTramos(shop, row, articulo, usesBands(articulo), bandsOfFile);
     row.update();
     if (newPrice) {
         articulo.plu = int(row["plu"].whole());
-        logPrice(shop, articulo, int(row["secc_maqui"].whole()), LeerTextoIdioma(Txt::CambiosPrecio));
+        anotarPrecio(shop, articulo, int(row["secc_maqui"].whole()), LeerTextoIdioma(Txt::CambiosPrecio));
     }
     return groups != NoGroup || newBands;
 }
@@ -121,7 +121,7 @@ bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
 ResultadoArticulo store(const Database& shop, const RegArticulo& articulo) {
     if (articulo.codigo == 0) return ResultadoArticulo::SinCodigo;
     if (articulo.codi_ident == 0) return ResultadoArticulo::SinMostrador;
-    if (usesBands(articulo) && !bandsComplete(articulo)) return ResultadoArticulo::TramosIncompletos;
+    if (usesBands(articulo) && !tramosCompletos(articulo)) return ResultadoArticulo::TramosIncompletos;
     Recordset row = ArticuloVivo(shop, articulo.codigo);
     ResultadoArticulo result = ResultadoArticulo::Nuevo;
     if (row.eof()) {
@@ -142,7 +142,7 @@ ResultadoArticulo AltaArticuloMod(const RegArticulo& articulo) {
     const RegArticulo given = prepared(articulo);
     const ResultadoArticulo result = storeTogether([&](const Database& shop) {
         const ResultadoArticulo result = store(shop, given);
-        logRefusal(shop, given, result);
+        anotarRechazo(shop, given, result);
         return result;
     });
     EscribirLog("Código de Retorno:" + QString::number(int(result)));

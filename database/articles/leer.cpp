@@ -1,13 +1,13 @@
 #include "core/shop/tienda.h"
 #include "core/state/mostradorusuario.h"
 #include "database/articles/articulos.h"
-#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
+#include "database/articles/tramos.h"
 
 namespace {
 
 void readBands(const Database& shop, RegArticulo& articulo) {
-    Recordset bands = liveBands(shop, articulo.codigo);
+    Recordset bands = TramosVivos(shop, articulo.codigo);
     if (bands.eof()) return;
     articulo.tramo1 = bands["tramo1"].number();
     articulo.tramo2 = bands["tramo2"].number();

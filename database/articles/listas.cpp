@@ -16,7 +16,7 @@ QStringList numbers(const QString& sql, const Values& values = {}) {
 
 }  // namespace
 
-QList<ArticuloEnLista> ListaArticulos(OrdenArticulos orden) {
+QList<ArticuloEnLista> ListaArticulos(OrdenLista orden) {
     constexpr const char* columns[] = {"codigo", "plu,codigo", "des_plu1,codigo"};
     const QString sql = "select codigo,plu,des_plu1" + visibles + " order by " + columns[int(orden)];
     QList<ArticuloEnLista> all;

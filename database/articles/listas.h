@@ -10,10 +10,10 @@ struct ArticuloEnLista {
     int codigo, plu;
     QString nombre;
 };
-enum class OrdenArticulos { Codigo, Plu, Nombre };
+enum class OrdenLista { Codigo, Plu, Nombre };
 
 // Of the live articles.
-QList<ArticuloEnLista> ListaArticulos(OrdenArticulos orden);
+QList<ArticuloEnLista> ListaArticulos(OrdenLista orden);
 QStringList CodigosArticulos();
 QStringList PlusDeMostrador(int mostrador);
 

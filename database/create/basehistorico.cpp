@@ -27,7 +27,7 @@ void CrearBaseHist(const QString& ruta, bool conVacuno) {
         Transaction transaction(month);
         for (const char* name : monthTables) {
             const ShopTable& table = shopTable(name);
-            if (conVacuno || table.name != u"GTVacuno") crearTabla(month, table, monthColumns(table));
+            if (conVacuno || table.name != u"GTVacuno") CrearTabla(month, table, monthColumns(table));
         }
         transaction.commit();
     });

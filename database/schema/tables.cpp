@@ -25,7 +25,7 @@ const ShopTable& shopTable(const QString& name) {
     throw DatabaseError(DatabaseError::NoTable, u"no table of a shop: " + name);
 }
 
-void crearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns) {
+void CrearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns) {
     base.createTable(table.name, columns);
     for (const QString& index : table.indexes) base.createIndex(table.name, index.split(u','));
 }
@@ -36,7 +36,7 @@ void CrearTablas(const Database& base) {
         QList<Column> columns;
         for (const ShopColumn& column : table.columns)
             if (column.note != ShopColumn::OnlyReplaced) columns.append(column.column);
-        crearTabla(base, table, columns);
+        CrearTabla(base, table, columns);
     }
     transaction.commit();
 }

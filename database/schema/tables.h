@@ -26,4 +26,4 @@ const ShopTable& shopTable(const QString& name);
 
 // All tables of a shop, empty, in a new database.
 void CrearTablas(const Database& base);
-void crearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns);
+void CrearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns);

@@ -72,7 +72,7 @@ void CompletarTabla(const Database& base, const ShopTable& tabla) {
         Transaction transaction(base);
         QList<Column> columns;
         for (const ShopColumn& column : tabla.columns) columns.append(column.column);
-        crearTabla(base, tabla, columns);
+        CrearTabla(base, tabla, columns);
         transaction.commit();
         EscribirLog(u"crea_" + tabla.name.toLower());
         return;

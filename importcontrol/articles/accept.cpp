@@ -1,13 +1,13 @@
 // Whether a line is taken, and what it leaves beside the article.
 #include "core/convert/conversiones.h"
+#include "database/articles/anotaciones.h"
+#include "database/articles/familiaausente.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/missingfamily.h"
-#include "database/articles/pricelog.h"
 #include "importcontrol/articles/steps.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 
@@ -18,7 +18,7 @@ bool isLabelFile(const ArticleLine& line) {
 
 void fillDefaults(ArticleLine& line) {
     RegArticuloImport& record = line.record;
-    for (const Campo field : {PRC, CAD, TAR, SUB, PRE, ETQ, GPC})
+    for (const CampoImport field : {PRC, CAD, TAR, SUB, PRE, ETQ, GPC})
         if (record.value(field) == -1) record.set(field, 0);
     if (record.value(FAM) == -1) record.set(FAM, 1);
     if (record.value(MOS) == 0) record.set(MOS, 1);
@@ -83,8 +83,8 @@ Outcome storeArticle(ArticleLine& line) {
 
     const int family = record.whole(FAM);
     if (family != 0 && markers.makesFamilies && !(line.isNew && markers.noFamiliesForNew) &&
-        !familyExists(line.shop, family))
-        addFamily(line.shop, family, u"DPT. %1"_qs.arg(family), record.whole(MOS), family);
+        !ExisteFamilia(line.shop, family))
+        AnadirFamilia(line.shop, family, u"DPT. %1"_qs.arg(family), record.whole(MOS), family);
     return line.isNew || line.changed || line.bandsChanged ? Outcome::Stored : Outcome::Unchanged;
 }
 
@@ -104,9 +104,9 @@ void report(const ArticleLine& line) {
                               .des_plu = {record.text(TXT)}};
     constexpr double hundredthsOfCents = 10000;
     if (!line.refused())
-        return addPriceRow(line.shop, article, article.codi_ident, hundredthsOfCents, "Cambio Precio");
+        return AnadirFilaPrecio(line.shop, article, article.codi_ident, hundredthsOfCents, "Cambio Precio");
     const QString comment = outcomeText(line.outcome);
-    addRefusalRow(line.shop, article, line.weighed(), comment.isEmpty() ? Value() : comment);
+    AnadirFilaRechazo(line.shop, article, line.weighed(), comment.isEmpty() ? Value() : comment);
 }
 
 }  // namespace

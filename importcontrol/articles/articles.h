@@ -34,10 +34,10 @@ struct ArticleLine {
     bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
     int storedPlu = 0;
 
-    int code() const { return record.whole(Campo::COD); }
-    double price() const { return record.number(Campo::PRC) / 100; }
+    int code() const { return record.whole(CampoImport::COD); }
+    double price() const { return record.number(CampoImport::PRC) / 100; }
     bool weighed() const;
-    bool writes(Campo field) const {
+    bool writes(CampoImport field) const {
         return !additional || record.given(field);
     }  // of those that have defaults
     bool refused() const { return outcome != Outcome::Stored && outcome != Outcome::Unchanged; }

@@ -1,24 +1,25 @@
-#include "database/articles/bands.h"
-
 #include "database/articles/filaarticulo.h"
+#include "database/articles/tramos.h"
 #include "importcontrol/articles/steps.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 
-constexpr Campo bandFields[] = {TRM1, PRC1, TRM2, PRC2};
+constexpr CampoImport bandFields[] = {TRM1, PRC1, TRM2, PRC2};
 
 bool usesBands(const RegArticuloImport& record) {
-    return std::ranges::any_of(bandFields, [&](Campo field) { return record.number(field) != 0; });
+    return std::ranges::any_of(bandFields, [&](CampoImport field) { return record.number(field) != 0; });
 }
 
 }  // namespace
 
 void storeBands(const ImportRun& run, const RegArticuloImport& record, const BandWriting& how) {
-    const auto amount = [&](Campo field) { return record.value(field) == -1 ? 0 : record.number(field); };
-    Recordset bands = takeBandRow(run.shop, record.whole(COD), how.takesFreed);
-    const auto putBand = [&](const QString& band, Campo limit, Campo price, bool used) {
+    const auto amount = [&](CampoImport field) {
+        return record.value(field) == -1 ? 0 : record.number(field);
+    };
+    Recordset bands = TomarFilaTramos(run.shop, record.whole(COD), how.takesFreed);
+    const auto putBand = [&](const QString& band, CampoImport limit, CampoImport price, bool used) {
         put(bands, "tramo" + band, used ? amount(limit) / 1000 : 0);
         put(bands, "euros" + band, used ? amount(price) / 100 : 0);
         put(bands, "precio" + band, used ? ConvertirMoneda(run, amount(price) / 100) : 0);
@@ -35,7 +36,7 @@ void putNewBands(const ArticleLine& line, Recordset& row) {
 }
 
 void putStoredBands(ArticleLine& line, Recordset& row) {
-    if (std::ranges::none_of(bandFields, [&](Campo field) { return line.writes(field); })) return;
+    if (std::ranges::none_of(bandFields, [&](CampoImport field) { return line.writes(field); })) return;
     const bool used = usesBands(line.record);
     if (!used && !row["usatramos"].isTrue()) return;
     put(row, "usatramos", used);
@@ -43,8 +44,8 @@ void putStoredBands(ArticleLine& line, Recordset& row) {
     if (used) {
         storeBands(line.run, line.record, {});
         line.bandsChanged = true;
-    } else if (Recordset bands = liveBands(line.shop, line.code()); !bands.eof()) {
-        freeBands(bands);
+    } else if (Recordset bands = TramosVivos(line.shop, line.code()); !bands.eof()) {
+        LiberarTramos(bands);
         line.bandsChanged = true;
     }
 }

@@ -1,7 +1,7 @@
 #include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
+#include "database/articles/tramos.h"
 #include "importcontrol/articles/articles.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 
@@ -49,8 +49,8 @@ bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) 
     const QString price = run.settings.Euros ? "euros" : "precio";
     record.set(PRC, scaled(row[price], 100));
 
-    Recordset bands = row["usatramos"].isTrue() ? liveBands(run.shop, code) : Recordset();
-    const auto loadBand = [&](Campo field, const QString& column, double units) {
+    Recordset bands = row["usatramos"].isTrue() ? TramosVivos(run.shop, code) : Recordset();
+    const auto loadBand = [&](CampoImport field, const QString& column, double units) {
         record.set(field, bands.eof() ? 0 : scaled(bands[column], units));
     };
     loadBand(TRM1, "tramo1", 1000);

@@ -4,7 +4,7 @@
 #include "importcontrol/articles/steps.h"
 #include "platform/text/records.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 
@@ -40,7 +40,7 @@ void putTariffs(const RegArticuloImport& record, Recordset& row) {
 
 bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
-    const auto givenDiffers = [&](Campo field, const char* column) {
+    const auto givenDiffers = [&](CampoImport field, const char* column) {
         return record.given(field) && differs(row[column], record.value(field));
     };
     for (const FieldCode& code : fieldCodes())
@@ -70,7 +70,7 @@ void putFields(const ArticleLine& line, WatchedRow& article) {
     const RegArticuloImport& record = line.record;
     Recordset& row = article.row;
     for (const FieldCode& code : fieldCodes()) {
-        const Campo field = code.field();
+        const CampoImport field = code.field();
         if (code.storing == FieldCode::OwnRule || !record.given(field)) continue;
         code.storing == FieldCode::Compared ? article.putSent(code.column, record.value(field))
                                             : put(row, code.column, record.value(field));

@@ -3,7 +3,7 @@
 #include "importcontrol/articles/steps.h"
 #include "platform/text/records.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 

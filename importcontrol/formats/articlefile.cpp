@@ -9,7 +9,7 @@
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 

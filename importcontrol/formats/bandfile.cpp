@@ -5,7 +5,7 @@
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
 
-using enum Campo;
+using enum CampoImport;
 
 namespace {
 

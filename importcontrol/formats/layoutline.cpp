@@ -6,7 +6,7 @@
 #include "platform/text/records.h"
 #include "platform/text/utf8.h"
 
-using enum Campo;
+using enum CampoImport;
 
 LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& rules)
     : run(run), rules(rules) {
@@ -14,7 +14,7 @@ LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& 
         const FieldCode* code = findFieldCode(place.code);
         fields.push_back({place, code});
         if (!code) continue;
-        const Campo field = code->field();
+        const CampoImport field = code->field();
         width = std::max(width, place.end);
         if (field == PRC || field == PRC1 || field == PRC2 || field == TARIF)
             pricesEnd = std::max(pricesEnd, place.end);
@@ -61,7 +61,7 @@ void LineReader::checkCodes() const {
 
 void LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text,
                            int extra) const {
-    const Campo field = code.field();
+    const CampoImport field = code.field();
     const int element = code.elements > 1 ? extra : 0;
     if (element < 0 || element >= code.elements) throw BadValue(u"no hay elemento %1"_qs.arg(element));
 

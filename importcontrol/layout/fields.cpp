@@ -60,11 +60,11 @@ std::span<const FieldCode> fieldCodes() {
         {"TLarge", asText,              "",    {{}, "Texto Largo Artículo"}},
     };
     // clang-format on
-    static_assert(std::size(codes) == size_t(Campo::TLarge) + 1);
+    static_assert(std::size(codes) == size_t(CampoImport::TLarge) + 1);
     return codes;
 }
 
-Campo FieldCode::field() const { return Campo(this - fieldCodes().data()); }
+CampoImport FieldCode::field() const { return CampoImport(this - fieldCodes().data()); }
 
 QString FieldCode::describe() const {
     return TextoImport(description.text) + QString::fromUtf8(description.fixed) +
@@ -86,7 +86,7 @@ RegArticuloImport::RegArticuloImport() {
     cells = reset;
 }
 
-size_t RegArticuloImport::place(Campo field, int element) {
+size_t RegArticuloImport::place(CampoImport field, int element) {
     static const std::vector<size_t> firsts = [] {
         std::vector<size_t> places{0};
         for (const FieldCode& code : fieldCodes()) places.push_back(places.back() + size_t(code.elements));

@@ -7,7 +7,7 @@
 #include "platform/data/value.h"
 
 // The field codes of a layout, in the order in which the editor offers them.
-enum class Campo {
+enum class CampoImport {
     COD,
     PLU,
     MOS,
@@ -62,7 +62,7 @@ struct FieldCode {
     Storing storing = OwnRule;
     int elements = 1;  // more than one: the layout's extra number chooses
 
-    Campo field() const;
+    CampoImport field() const;
     QString describe() const;
 };
 
@@ -77,14 +77,18 @@ class RegArticuloImport {
   public:
     RegArticuloImport();
 
-    const Value& value(Campo field, int element = 0) const { return cells[place(field, element)].value; }
-    bool given(Campo field, int element = 0) const { return cells[place(field, element)].given; }
-    int whole(Campo field, int element = 0) const { return int(value(field, element).whole()); }
-    double number(Campo field, int element = 0) const { return value(field, element).number(); }
-    QString text(Campo field, int element = 0) const { return value(field, element).text(); }
+    const Value& value(CampoImport field, int element = 0) const {
+        return cells[place(field, element)].value;
+    }
+    bool given(CampoImport field, int element = 0) const { return cells[place(field, element)].given; }
+    int whole(CampoImport field, int element = 0) const { return int(value(field, element).whole()); }
+    double number(CampoImport field, int element = 0) const { return value(field, element).number(); }
+    QString text(CampoImport field, int element = 0) const { return value(field, element).text(); }
 
-    void set(Campo field, const Value& value, int element = 0) { cells[place(field, element)].value = value; }
-    void give(Campo field, const Value& value, int element = 0) {
+    void set(CampoImport field, const Value& value, int element = 0) {
+        cells[place(field, element)].value = value;
+    }
+    void give(CampoImport field, const Value& value, int element = 0) {
         cells[place(field, element)] = {value, true};
     }
 
@@ -99,6 +103,6 @@ class RegArticuloImport {
         Value value;
         bool given = false;
     };
-    static size_t place(Campo field, int element);
+    static size_t place(CampoImport field, int element);
     std::vector<Cell> cells;
 };

@@ -91,7 +91,7 @@ struct Writer {
     void operator()(QString RegArticulo::*member) const { ponerTexto(line, field, article.*member); }
     void operator()(decltype(&RegArticulo::des_plu)) const { ponerTexto(line, field, article.des_plu[0]); }
     void operator()(decltype(&RegArticulo::tip_let)) const {}  // the article keeps its font: always 0
-    void operator()(Price) const { ponerNumero(line, field, article.precio * unidadesPorMoneda()); }
+    void operator()(Price) const { ponerNumero(line, field, article.precio * UnidadesPorMoneda()); }
     void operator()(SaleForm) const { ponerTexto(line, field, article.por_unidades ? "U" : "W"); }
 };
 

@@ -37,7 +37,7 @@ double precio(const QString& linea, Campo campo) {
     const QString field = texto(linea, campo);
     if (!form.match(field).hasMatch())
         throw LineaErronea(u"\"%1\" (%2) no es un precio"_qs.arg(field).arg(campo.desde));
-    return leadingNumber(field) / unidadesPorMoneda();
+    return leadingNumber(field) / UnidadesPorMoneda();
 }
 
 void ponerNumero(QString& linea, Campo campo, double valor) {

@@ -31,7 +31,7 @@ QStringList registrosDe(QString linea) {
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
     articulo.precio =
-        leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.'))) * 100 / unidadesPorMoneda();
+        leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.'))) * 100 / UnidadesPorMoneda();
     articulo.por_unidades = columnas[Saleform] == u"1";
     articulo.caducidad = EnteroDe(columnas[Expiring]);
     articulo.des_plu[0] = descripcion;

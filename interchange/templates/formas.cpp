@@ -36,7 +36,7 @@ QString Signo(const Casilla& c) {
     return c.comoTexto(positivo ? Parametros.ExportSignoPositivo : Parametros.ExportSignoNegativo);
 }
 
-QString Dinero(const Casilla& c) { return medida(c, unidadesPorMoneda(), 2); }
+QString Dinero(const Casilla& c) { return medida(c, UnidadesPorMoneda(), 2); }
 QString Peso(const Casilla& c) { return medida(c, 1000, 3); }
 QString Porcentaje(const Casilla& c) { return medida(c, 100, 2); }
 

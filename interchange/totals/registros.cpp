@@ -12,7 +12,7 @@ using namespace campo;
 namespace {
 
 CampoRegistro dinero(const QString& columna, int ancho) {
-    return entero(columna, ancho, unidadesPorMoneda());
+    return entero(columna, ancho, UnidadesPorMoneda());
 }
 CampoRegistro gramos(const QString& columna, int ancho) { return entero(columna, ancho, 1000); }
 
@@ -28,7 +28,7 @@ CampoRegistro numeroTiquet(const QString& balanza) {
 }
 
 QString importeTiquet(const DatosCampo& d) {
-    return cifras(qMax(0.0, d[0].number()) * unidadesPorMoneda(), 5);
+    return cifras(qMax(0.0, d[0].number()) * UnidadesPorMoneda(), 5);
 }
 
 // Columns: cancelled, the ticket's state, units. A cancelled line of a cancelled ticket counts again.

@@ -62,7 +62,7 @@ class FamiliasConocidas {
 void CapturaArticulos() {
     QDir().mkpath(besideProgram("exportcsv"));  // the program itself puts nothing there
     ejecutarPaso("CapturaArticulos", [](const Database& tienda) {
-        const int mostrador = primerMostrador().value_or(0);
+        const int mostrador = PrimerMostrador().value_or(0);
         const ServerRows articulos =
             ConexionBalanza.query("select * from mbd.items where code<>0 order by code");
         auto traspasos = presentes(columnas, articulos);
@@ -95,7 +95,7 @@ void CapturaArticulos() {
 
 void CapturaTextosArticulos() {
     ejecutarPaso("CapturaTextosArticulos", [](const Database& tienda) {
-        const int mostrador = primerMostrador().value_or(0);
+        const int mostrador = PrimerMostrador().value_or(0);
         const ServerRows articulos = ConexionBalanza.query(
             "select code,plu,text,text2 from mbd.items where code<>0 and (text<>'' or text2<>'') order by "
             "code");

@@ -33,7 +33,7 @@ void guardarNumeracion() {
     const ServerRows ultimos = ConexionBalanza.query(
         "select vendorcode,number from mbd.htickets where id in (select max(id) from mbd.htickets group by "
         "vendorcode)");
-    const int mostrador = primerMostrador().value_or(1);
+    const int mostrador = PrimerMostrador().value_or(1);
     for (const auto ultimo : ultimos)
         ConexionBalanza.execute(
             "insert into mbd.htickets (number,countercode,vendorcode,dattim,captured) values "

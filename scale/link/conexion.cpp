@@ -148,7 +148,7 @@ void CerrarConexionBalanza() {
     Estado.EstadoEnlace = 1000;
 }
 
-std::optional<int> primerMostrador() {
+std::optional<int> PrimerMostrador() {
     const Value codigo = ConexionBalanza.query("select min(code) from mbd.counters")[0][0];
     return codigo.isNull() ? std::nullopt : std::optional(int(codigo.whole()));
 }

@@ -23,7 +23,7 @@ void ConectarSinPuesta();
 void CerrarConexionBalanza();
 
 // The connected scale's first counter, if it has one.
-std::optional<int> primerMostrador();
+std::optional<int> PrimerMostrador();
 
 // "host:port" from dns.txt, which goes before the configured address; empty: none.
 QString LeerNombreServidor();

@@ -133,7 +133,7 @@ void ponerEnLista(const Database& tienda, int mostrador) {
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
-    const int mostrador = primerMostrador().value_or(0);
+    const int mostrador = PrimerMostrador().value_or(0);
     borrarFamilias(tienda);
     ponerDepartamentos(tienda, mostrador);
 

@@ -89,7 +89,7 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
 // The scale's own department and scale rows belong to its first counter.
 void MUE_EnviaDesDPT(bool) {
     pasoEnvio("MUE_EnviaDesDPT", [](const Database& tienda) {
-        const auto mostrador = primerMostrador();
+        const auto mostrador = PrimerMostrador();
         if (!mostrador) return;
         enviarTextos(tienda, departamentos, *mostrador);
         enviarTextos(tienda, equipos, *mostrador);

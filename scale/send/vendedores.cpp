@@ -74,7 +74,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
     }
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         borrarVendedores(tienda);
-        const int mostrador = primerMostrador().value_or(1);
+        const int mostrador = PrimerMostrador().value_or(1);
         const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
         Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
                                             pendientes.esperan() + " order by rowid");

@@ -25,10 +25,10 @@ QString NumeroRemoto(double numero, int ancho) {
 }
 
 double LeerPrecioRemoto(QStringView texto, int lugar) {
-    return LeerNumeroRemoto(texto, lugar, AnchoPrecioRemoto) / unidadesPorMoneda();
+    return LeerNumeroRemoto(texto, lugar, AnchoPrecioRemoto) / UnidadesPorMoneda();
 }
 
-QString PrecioRemoto(double precio) { return NumeroRemoto(precio * unidadesPorMoneda(), AnchoPrecioRemoto); }
+QString PrecioRemoto(double precio) { return NumeroRemoto(precio * UnidadesPorMoneda(), AnchoPrecioRemoto); }
 
 TramoRemoto LeerTramoRemoto(QStringView texto, int lugar) {
     return {LeerNumeroRemoto(texto, lugar, limitWidth) / limitScale,

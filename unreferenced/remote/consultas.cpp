@@ -1,6 +1,6 @@
 #include "core/shop/tienda.h"
-#include "database/articles/bands.h"
 #include "database/articles/filaarticulo.h"
+#include "database/articles/tramos.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "unreferenced/remote/campos.h"
@@ -47,7 +47,7 @@ QString price(Recordset& row) { return PrecioRemoto(row[ColumnaPrecio()].number(
 
 QString bands(Recordset& article) {
     Recordset row;
-    if (article["usatramos"].isTrue()) row = liveBands(article.database(), int(article["codigo"].whole()));
+    if (article["usatramos"].isTrue()) row = TramosVivos(article.database(), int(article["codigo"].whole()));
     if (row.eof()) return QString(1 + 2 * AnchoTramoRemoto, u'0');
     QString text = "1";
     for (const QString band : {"1", "2"})

@@ -59,7 +59,7 @@ void ArticleList::chooseNone() {
     key.clear();
 }
 
-void ArticleList::fill(OrdenArticulos order, int code) {
+void ArticleList::fill(OrdenLista order, int code) {
     QList<ArticuloEnLista> read = ListaArticulos(order);
     {
         const QSignalBlocker quiet(list);
@@ -74,7 +74,7 @@ void ArticleList::fill(OrdenArticulos order, int code) {
 }
 
 void ArticleList::orderChosen() {
-    const bool byCode = order() == OrdenArticulos::Codigo;
+    const bool byCode = order() == OrdenLista::Codigo;
     window.setCaption(keyLabel, byCode ? Txt::Codigo : Txt::Plu);
     key.rules = EntryRules::digits(byCode ? 6 : 4);
     fill();
@@ -86,14 +86,13 @@ void ArticleList::sortBy(int column) {
         const QSignalBlocker quiet(list);
         list.setColumns(columns(column));
     }
-    if (OrdenArticulos(column) != OrdenArticulos::Nombre && column != orders.chosen())
-        return orders.choose(column);
-    fill(OrdenArticulos(column));
+    if (OrdenLista(column) != OrdenLista::Nombre && column != orders.chosen()) return orders.choose(column);
+    fill(OrdenLista(column));
 }
 
 void ArticleList::find() {
     if (key.text().isEmpty()) return;
-    const bool byCode = order() == OrdenArticulos::Codigo;
+    const bool byCode = order() == OrdenLista::Codigo;
     const QList<ArticuloEnLista> all = ListaArticulos(order());
     const auto found =
         std::ranges::find(all, key.text().toInt(), byCode ? &ArticuloEnLista::codigo : &ArticuloEnLista::plu);
@@ -108,8 +107,7 @@ void ArticleList::find() {
 
 void ArticleList::rowChanged() {
     const ArticuloEnLista* article = chosen();
-    if (article)
-        key.setText(QString::number(order() == OrdenArticulos::Codigo ? article->codigo : article->plu));
+    if (article) key.setText(QString::number(order() == OrdenLista::Codigo ? article->codigo : article->plu));
     if (key.hasFocus()) key.selectAll();
     const int code = article ? article->codigo : 0;
     if (std::exchange(chosenCode, code) != code) changed();

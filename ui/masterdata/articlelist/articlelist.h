@@ -19,8 +19,8 @@ class ArticleList {
     void setEnabled(bool enabled);
 
   private:
-    OrdenArticulos order() const { return OrdenArticulos(orders.chosen()); }
-    void fill(OrdenArticulos order, int code = 0);
+    OrdenLista order() const { return OrdenLista(orders.chosen()); }
+    void fill(OrdenLista order, int code = 0);
     void orderChosen();
     void sortBy(int column);
     void find();

@@ -5,24 +5,24 @@
 // Price bands: one live row of `tramos` for an article that uses them. The row of an article that no longer
 // does is freed, its values stay, and another article takes it.
 
-Recordset liveBands(const Database& shop, int codigo);
+Recordset TramosVivos(const Database& shop, int codigo);
 // The article's own row, else a freed one, else a new one: live, marked to be sent and open for writing.
-Recordset takeBandRow(const Database& shop, int codigo, bool takesFreed);
-void freeBands(Recordset& bands);
+Recordset TomarFilaTramos(const Database& shop, int codigo, bool takesFreed);
+void LiberarTramos(Recordset& bands);
 
 // How a way of storing articles tells that a band value was given, and what it stores for an absent band.
-struct BandRule {
+struct ReglaTramos {
     bool (*given)(double value);
     double absent;
     bool takesFreed;
 };
 
 // The first band has limit and price, the second both or neither.
-bool bandsComplete(const RegArticulo& articulo);
+bool tramosCompletos(const RegArticulo& articulo);
 
 // Both belong between edit or addNew and update of the article's row.
-void addBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
-              const BandRule& rule);
+void anadirTramos(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+                  const ReglaTramos& rule);
 // True: the bands have changed, and the article is marked to be sent.
-bool changeBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
-                 const BandRule& rule);
+bool cambiarTramos(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+                   const ReglaTramos& rule);

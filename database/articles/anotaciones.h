@@ -5,12 +5,12 @@
 // What an article's storing leaves for the reports, while the setting LogArticulos is on.
 
 // A row in `log` for a new price. `section`: the counter's number on the scales.
-void logPrice(const Database& shop, const RegArticulo& articulo, int section, const QString& comment);
+void anotarPrecio(const Database& shop, const RegArticulo& articulo, int section, const QString& comment);
 
 // A row in `rechazos` with the reason, unless the result means that the article was accepted.
-void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result);
+void anotarRechazo(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result);
 
 // The rows themselves, whatever the setting says. `units`: what the price is multiplied by in the row's text.
-void addPriceRow(const Database& shop, const RegArticulo& articulo, int section, double units,
-                 const QString& comment);
-void addRefusalRow(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment);
+void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section, double units,
+                      const QString& comment);
+void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment);

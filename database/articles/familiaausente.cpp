@@ -1,13 +1,13 @@
-#include "database/articles/missingfamily.h"
+#include "database/articles/familiaausente.h"
 
 #include "core/state/estado.h"
 
-bool familyExists(const Database& shop, int code) {
+bool ExisteFamilia(const Database& shop, int code) {
     return !shop.value("select 1 from fam_code where codi_fam=?", {code}).isNull();
 }
 
-void addFamily(const Database& shop, int code, const QString& name, std::optional<int> counter,
-               qint64 place) {
+void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
+                   qint64 place) {
     Recordset family = shop.query("select * from fam_code where 0");
     family.addNew();
     family["codi_fam"] = code;
@@ -24,12 +24,12 @@ void addFamily(const Database& shop, int code, const QString& name, std::optiona
 }
 
 void addMissingFamily(const Database& shop, const RegArticulo& articulo) {
-    if (familyExists(shop, articulo.codi_fam)) return;
+    if (ExisteFamilia(shop, articulo.codi_fam)) return;
     const int counter = articulo.codi_ident;
     const qint64 place =
         Marcas.ModoUpper
             ? shop.value("select count(*) from fam_code where codi_ident=?", {counter}).whole() + 1
             : 0;
-    addFamily(shop, articulo.codi_fam, u"FAM. %1"_qs.arg(articulo.codi_fam),
-              Marcas.ModoUpper || Marcas.SinLog ? std::optional(counter) : std::nullopt, place);
+    AnadirFamilia(shop, articulo.codi_fam, u"FAM. %1"_qs.arg(articulo.codi_fam),
+                  Marcas.ModoUpper || Marcas.SinLog ? std::optional(counter) : std::nullopt, place);
 }

@@ -1,4 +1,4 @@
-#include "database/articles/bands.h"
+#include "database/articles/tramos.h"
 
 #include "database/articles/filaarticulo.h"
 
@@ -27,8 +27,8 @@ bool bandDiffers(Recordset& bands, const Band& band) {
 }
 
 // Open for writing, with the values given.
-Recordset takeBands(const Database& shop, const RegArticulo& articulo, const BandRule& rule) {
-    Recordset bands = takeBandRow(shop, articulo.codigo, rule.takesFreed);
+Recordset takeBands(const Database& shop, const RegArticulo& articulo, const ReglaTramos& rule) {
+    Recordset bands = TomarFilaTramos(shop, articulo.codigo, rule.takesFreed);
     bool given = true;
     for (const Band& band : {first(articulo), second(articulo)}) {
         given = given && rule.given(band.limit) && rule.given(band.price);
@@ -41,7 +41,7 @@ Recordset takeBands(const Database& shop, const RegArticulo& articulo, const Ban
     return bands;
 }
 
-bool putChanges(Recordset& bands, const RegArticulo& articulo, const BandRule& rule) {
+bool putChanges(Recordset& bands, const RegArticulo& articulo, const ReglaTramos& rule) {
     const bool firstChanged = bandDiffers(bands, first(articulo));
     if (firstChanged) putBand(bands, first(articulo));
 
@@ -58,12 +58,12 @@ bool putChanges(Recordset& bands, const RegArticulo& articulo, const BandRule& r
 
 }  // namespace
 
-Recordset liveBands(const Database& shop, int codigo) {
+Recordset TramosVivos(const Database& shop, int codigo) {
     return shop.query("select * from tramos where codigo=? and borrado=0", {codigo});
 }
 
-Recordset takeBandRow(const Database& shop, int codigo, bool takesFreed) {
-    Recordset bands = liveBands(shop, codigo);
+Recordset TomarFilaTramos(const Database& shop, int codigo, bool takesFreed) {
+    Recordset bands = TramosVivos(shop, codigo);
     if (bands.eof() && takesFreed)
         bands =
             shop.query("select * from tramos where rowid=(select min(rowid) from tramos where borrado=-1)");
@@ -78,33 +78,33 @@ Recordset takeBandRow(const Database& shop, int codigo, bool takesFreed) {
     return bands;
 }
 
-void freeBands(Recordset& bands) {
+void LiberarTramos(Recordset& bands) {
     bands.edit();
     bands["borrado"] = true;
     bands.update();
 }
 
-bool bandsComplete(const RegArticulo& articulo) {
+bool tramosCompletos(const RegArticulo& articulo) {
     const bool firstComplete = articulo.tramo1 != -1 && articulo.precio_tramo1 != -1;
     return firstComplete && (articulo.tramo2 == -1) == (articulo.precio_tramo2 == -1);
 }
 
-void addBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
-              const BandRule& rule) {
+void anadirTramos(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+                  const ReglaTramos& rule) {
     put(article, "usatramos", used);
     if (used) takeBands(shop, articulo, rule).update();
 }
 
-bool changeBands(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
-                 const BandRule& rule) {
+bool cambiarTramos(const Database& shop, Recordset& article, const RegArticulo& articulo, bool used,
+                   const ReglaTramos& rule) {
     const bool usedBefore = article["usatramos"].isTrue();
     if (!used && !usedBefore) return false;
     put(article, "usatramos", used);
-    Recordset bands = liveBands(shop, articulo.codigo);
+    Recordset bands = TramosVivos(shop, articulo.codigo);
     const bool stored = !bands.eof();
     if (!used) {
         put(article, "tran_plu", "");
-        if (stored) freeBands(bands);
+        if (stored) LiberarTramos(bands);
         return stored;
     }
     const bool switchedOn = !usedBefore || !stored;

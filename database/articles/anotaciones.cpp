@@ -1,4 +1,4 @@
-#include "database/articles/pricelog.h"
+#include "database/articles/anotaciones.h"
 
 #include <QDateTime>
 #include <cmath>
@@ -59,8 +59,8 @@ QString priceLine(const RegArticulo& articulo, int section, double units) {
 
 }  // namespace
 
-void addPriceRow(const Database& shop, const RegArticulo& articulo, int section, double units,
-                 const QString& comment) {
+void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section, double units,
+                      const QString& comment) {
     shop.execute(
         "insert into log(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,des_plu1,"
         "comentario,fecha,texto) values(?,?,?,?,?,?,?,?,?,?,?,?,?)",
@@ -68,15 +68,15 @@ void addPriceRow(const Database& shop, const RegArticulo& articulo, int section,
             Values{QDate::currentDate(), priceLine(articulo, section, units)});
 }
 
-void addRefusalRow(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment) {
+void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment) {
     shop.execute(
         "insert into rechazos(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,"
         "des_plu1,comentario) values(?,?,?,?,?,?,?,?,?,?,?)",
         commonValues(articulo, sale, comment));
 }
 
-void logPrice(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
-    if (Parametros.LogArticulos) addPriceRow(shop, articulo, section, unidadesPorMoneda(), comment);
+void anotarPrecio(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
+    if (Parametros.LogArticulos) AnadirFilaPrecio(shop, articulo, section, UnidadesPorMoneda(), comment);
 }
 
 TextId MotivoRechazo(ResultadoArticulo resultado) {
@@ -85,8 +85,8 @@ TextId MotivoRechazo(ResultadoArticulo resultado) {
     return {};
 }
 
-void logRefusal(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
+void anotarRechazo(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
     const TextId reason = MotivoRechazo(result);
     if (Parametros.LogArticulos && reason)
-        addRefusalRow(shop, articulo, articulo.por_unidades, LeerTextoIdioma(reason));
+        AnadirFilaRechazo(shop, articulo, articulo.por_unidades, LeerTextoIdioma(reason));
 }
