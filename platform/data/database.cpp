@@ -87,10 +87,6 @@ void Database::addColumn(const QString& table, const Column& column) const {
     execute(u"ALTER TABLE %1 ADD COLUMN %2"_qs.arg(quotedName(table), columnDefinition(column)));
 }
 
-void Database::dropColumn(const QString& table, const QString& column) const {
-    execute(u"ALTER TABLE %1 DROP COLUMN %2"_qs.arg(quotedName(table), quotedName(column)));
-}
-
 // The rule stands in the table's own definition. Taking away or adding a CHECK doesn't touch the rows, so the
 // definition is edited in place, as SQLite's documentation tells for such a change.
 void Database::setAllowEmpty(const QString& table, const QString& column, bool allow) const {

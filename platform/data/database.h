@@ -39,7 +39,6 @@ class Database {
     void createTable(const QString& name, const QList<Column>& columns) const;
     void dropTable(const QString& name) const;
     void addColumn(const QString& table, const Column& column) const;
-    void dropColumn(const QString& table, const QString& column) const;
     void setAllowEmpty(const QString& table, const QString& column, bool allow) const;
     void createIndex(const QString& table, const QStringList& columns) const;  // if there is none yet
 

@@ -15,7 +15,7 @@ class Upgrade : public InShop {
             "select distinct name from sqlite_schema where type='index' and tbl_name=? collate nocase";
         for (Recordset rows = shop.query(indexes, {table}); !rows.eof(); rows.moveNext())
             shop.execute(u"drop index " + quotedName(rows[0].text()));
-        for (const QString& column : columns) shop.dropColumn(table, column);
+        for (const QString& column : columns) dropColumn(shop, table, column);
     }
     QString log() const {
         return isPlainFile(path("logtessel.txt")) ? readText(path("logtessel.txt")) : QString();
@@ -93,10 +93,10 @@ TEST_F(Upgrade, NullsBecomeNeutralValues) {
     EXPECT_EQ(content(shop, "select precio,texto from log"), "?|?");
 
     // A file in which the key columns are 16 bits wide.
-    shop.dropColumn("articulo", "precio");
+    dropColumn(shop, "articulo", "precio");
     shop.addColumn("articulo", {"precio", ColumnType::Currency});
     shop.execute("drop index articulo_PLU");
-    shop.dropColumn("articulo", "plu");
+    dropColumn(shop, "articulo", "plu");
     shop.addColumn("articulo", {"plu", ColumnType::Integer});
     shop.execute("insert into articulo(plu) values(5)");
     CorregirNulos();
@@ -124,7 +124,7 @@ TEST_F(Upgrade, OfALargeTableOnlyTheRowsWithNullsAreRead) {
     CorregirNulos();
     EXPECT_EQ(content(shop, "select distinct propia from cabecera"), "0");
     QuitarIndicesNulos(shop);
-    shop.dropColumn("cabecera", "propia");
+    dropColumn(shop, "cabecera", "propia");
 }
 
 TEST_F(Upgrade, WhatIsNoShopIsFatal) {
@@ -163,7 +163,7 @@ TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     shop.execute("insert into iva(tipo,valor) values(1,21)");
     other().execute("insert into articulo(codigo) values(99)");
     other().execute("insert into tramos(codigo) values(99)");
-    other().dropColumn("articulo", "imagen2");
+    dropColumn(other(), "articulo", "imagen2");
     const QString articles = "select codigo,borrado,des_plu1,des_plu2,imagen2 from articulo";
 
     ASSERT_TRUE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));

@@ -6,6 +6,7 @@
 #include "platform/data/filecare.h"
 #include "platform/data/scan.h"
 #include "platform/files/textfile.h"
+#include "tests/support/content.h"
 #include "tests/support/errors.h"
 #include "tests/support/text.h"
 
@@ -129,7 +130,7 @@ TEST_F(Data, SchemaIsKeptInTheFileAndChangesAtOnce) {
     EXPECT_FALSE(columns[2].allowEmpty);
     EXPECT_TRUE(columns[6].allowEmpty);
     EXPECT_EQ(columns[7].name, u"imagen2");
-    db.dropColumn("articulo", "factura");
+    dropColumn(db, "articulo", "factura");
     EXPECT_FALSE(db.hasColumn("articulo", "factura"));
     EXPECT_EQ(db.tables(), QStringList{"Articulo"});
 }

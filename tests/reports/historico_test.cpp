@@ -8,6 +8,7 @@
 #include "reports/history/meses.h"
 #include "tests/reports/mostrador.h"
 #include "tests/support/bigshop.h"
+#include "tests/support/content.h"
 #include "tests/support/otherprogram.h"
 #include "tests/support/smalldisk.h"
 
@@ -125,7 +126,7 @@ TEST_F(Historia, AnOlderMonthIsListedAndATableThatTheShopLacksStays) {
     archivar();
     {
         const Database viejo = Database::open(mes);
-        for (const char* columna : {"base5", "por5", "imp5"}) viejo.dropColumn("cabecera", columna);
+        for (const char* columna : {"base5", "por5", "imp5"}) dropColumn(viejo, "cabecera", columna);
         viejo.execute("create table ajena as select 1 uno");
     }
     enElMes([] { EXPECT_EQ(celdas({3, 34, 35, 36}), "1|0,00|0|0"); });

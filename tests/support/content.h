@@ -18,3 +18,8 @@ inline QString content(const Database& database, const QString& sql, const Value
 
 // The same of the shop in use, opened only for this: another program may have it before and after.
 inline QString enTienda(const QString& sql) { return content(Database::open(Rutas.RutaBaseDatos), sql); }
+
+// Makes a table as an older version left it.
+inline void dropColumn(const Database& database, const QString& table, const QString& column) {
+    database.execute(u"alter table %1 drop column %2"_qs.arg(quotedName(table), quotedName(column)));
+}

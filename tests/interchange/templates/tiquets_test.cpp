@@ -1,4 +1,5 @@
 #include "tests/interchange/templates/exportshop.h"
+#include "tests/support/content.h"
 #include "tests/support/fulldisk.h"
 
 namespace {
@@ -121,7 +122,7 @@ TEST_F(ExportTickets, RowsComeInTheirOrder) {
     shop.execute("update cabecera set factura=iif(nume='009','A1-9-000009','A1-1-000010')");
     makeTemplate("cab.csv", 4, {{1, 2}});
     EXPECT_EQ(exported("cab.csv"), "09 / 10");
-    shop.dropColumn("cabecera", "factura");
+    dropColumn(shop, "cabecera", "factura");
     makeTemplate("cab.csv", 4, {{19, 1}, {1, 2}});
     EXPECT_EQ(exported("cab.csv"), "  10 /   09");
 }
