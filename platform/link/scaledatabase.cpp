@@ -8,6 +8,7 @@
 
 #include "platform/link/giveup.h"
 #include "platform/link/keepalive.h"
+#include "platform/link/servervalues.h"
 #include "platform/pump/pump.h"
 #include "platform/text/codepage.h"
 
@@ -57,58 +58,6 @@ MYSQL* connect(const ServerAddress& address) {
     const ServerError error(int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)));
     mysql_close(server);
     throw error;
-}
-
-// What the statement reads while it runs.
-struct Parameters {
-    std::vector<MYSQL_BIND> binds;
-    std::vector<QByteArray> texts;
-    std::vector<qint64> wholes;
-    std::vector<double> numbers;
-
-    explicit Parameters(const Values& values)
-        : binds(size_t(values.size())), texts(binds.size()), wholes(binds.size()), numbers(binds.size()) {
-        for (size_t i = 0; i < binds.size(); ++i) {
-            const Value& value = values[qsizetype(i)];
-            MYSQL_BIND& bind = binds[i];
-            bind = MYSQL_BIND{};
-            if (value.isNull()) {
-                bind.buffer_type = MYSQL_TYPE_NULL;
-            } else if (value.isText()) {
-                texts[i] = toAnsi(value.text());
-                bind.buffer_type = MYSQL_TYPE_STRING;
-                bind.buffer = texts[i].data();
-                bind.buffer_length = static_cast<unsigned long>(texts[i].size());
-            } else if (value.number() == double(value.whole())) {
-                wholes[i] = value.whole();
-                bind.buffer_type = MYSQL_TYPE_LONGLONG;
-                bind.buffer = &wholes[i];
-            } else {
-                numbers[i] = value.number();
-                bind.buffer_type = MYSQL_TYPE_DOUBLE;
-                bind.buffer = &numbers[i];
-            }
-        }
-    }
-};
-
-Value cellValue(const MYSQL_FIELD& field, const QByteArray& bytes) {
-    switch (field.type) {
-        case MYSQL_TYPE_TINY:
-        case MYSQL_TYPE_SHORT:
-        case MYSQL_TYPE_INT24:
-        case MYSQL_TYPE_LONG:
-        case MYSQL_TYPE_LONGLONG:
-        case MYSQL_TYPE_YEAR:
-            return qint64(bytes.toLongLong());
-        case MYSQL_TYPE_FLOAT:
-        case MYSQL_TYPE_DOUBLE:
-        case MYSQL_TYPE_DECIMAL:
-        case MYSQL_TYPE_NEWDECIMAL:
-            return bytes.toDouble();
-        default:
-            return fromAnsi(bytes);
-    }
 }
 
 ServerError lastError(MYSQL_STMT* statement) {
@@ -174,7 +123,7 @@ void ScaleDatabase::finish(MYSQL_STMT* statement, Start start, Continue proceed,
 void ScaleDatabase::executeWith(MYSQL_STMT* statement, const QString& sql, const Values& values) {
     if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
         throw ServerError(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
-    Parameters parameters(values);
+    ServerParameters parameters(values);
     if (!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data()))
         throw lastError(statement);
     finish(statement, mysql_stmt_execute_start, mysql_stmt_execute_cont);

@@ -1,0 +1,47 @@
+#include "platform/link/servervalues.h"
+
+#include "platform/text/codepage.h"
+
+ServerParameters::ServerParameters(const Values& values)
+    : binds(size_t(values.size())), texts(binds.size()), wholes(binds.size()), numbers(binds.size()) {
+    for (size_t i = 0; i < binds.size(); ++i) {
+        const Value& value = values[qsizetype(i)];
+        MYSQL_BIND& bind = binds[i];
+        bind = MYSQL_BIND{};
+        if (value.isNull()) {
+            bind.buffer_type = MYSQL_TYPE_NULL;
+        } else if (value.isText()) {
+            texts[i] = toAnsi(value.text());
+            bind.buffer_type = MYSQL_TYPE_STRING;
+            bind.buffer = texts[i].data();
+            bind.buffer_length = static_cast<unsigned long>(texts[i].size());
+        } else if (value.number() == double(value.whole())) {
+            wholes[i] = value.whole();
+            bind.buffer_type = MYSQL_TYPE_LONGLONG;
+            bind.buffer = &wholes[i];
+        } else {
+            numbers[i] = value.number();
+            bind.buffer_type = MYSQL_TYPE_DOUBLE;
+            bind.buffer = &numbers[i];
+        }
+    }
+}
+
+Value cellValue(const MYSQL_FIELD& field, const QByteArray& bytes) {
+    switch (field.type) {
+        case MYSQL_TYPE_TINY:
+        case MYSQL_TYPE_SHORT:
+        case MYSQL_TYPE_INT24:
+        case MYSQL_TYPE_LONG:
+        case MYSQL_TYPE_LONGLONG:
+        case MYSQL_TYPE_YEAR:
+            return qint64(bytes.toLongLong());
+        case MYSQL_TYPE_FLOAT:
+        case MYSQL_TYPE_DOUBLE:
+        case MYSQL_TYPE_DECIMAL:
+        case MYSQL_TYPE_NEWDECIMAL:
+            return bytes.toDouble();
+        default:
+            return fromAnsi(bytes);
+    }
+}
