@@ -7,6 +7,7 @@
 #include <QPainter>
 #include <QPalette>
 #include <QProxyStyle>
+#include <QStyleOption>
 
 #include "platform/doors/doors.h"
 
@@ -80,6 +81,17 @@ class CalmStyle : public QProxyStyle {
                   QStyleHintReturn* more) const override {
         if (hint == SH_DialogButtonBox_ButtonsHaveIcons) return false;
         return QProxyStyle::styleHint(hint, option, widget, more);
+    }
+
+    // A list shows the focus as a box does, also while no row of it is chosen.
+    void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                       const QWidget* widget) const override {
+        QProxyStyle::drawPrimitive(element, option, painter, widget);
+        if (element != PE_Frame || !option->state.testFlag(State_HasFocus)) return;
+        painter->save();
+        painter->setPen(QColor(accent));
+        painter->drawRect(option->rect.adjusted(0, 0, -1, -1));
+        painter->restore();
     }
 
     QIcon standardIcon(StandardPixmap which, const QStyleOption* option,
