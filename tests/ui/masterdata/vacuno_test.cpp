@@ -66,6 +66,7 @@ TEST_F(Beef, ADeletedRowNeverHidesTheLiveOne) {
     Window& records = opened<frmFichasVacuno>();
     keys("7");
     click(records.button("CmdBorrar"));
+    EXPECT_EQ(records.label("LblInfo").text(), LeerTextoIdioma(Txt::NuevoDato));
     for (const char* typed : {"7\nnueva", "7\notra"}) {
         keys(typed);
         click(records.button("CmdAceptar"));

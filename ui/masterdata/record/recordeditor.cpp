@@ -130,6 +130,7 @@ void RecordEditor::finish(Outcome outcome, int key) {
     if (onlyOne) return unload();
 
     reloadKeys();
+    if (deleted) shownIsStored = false;
     habits.keepsBoxes && !deleted ? fields.show() : lookUp();
     goTo(keyList);
 }
