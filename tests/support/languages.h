@@ -13,14 +13,15 @@ inline void speak(int language) {
     CargarTextosIdioma();
 }
 
-// No word of what the window shows now is cut off or covered, and it fits a screen of 1024 x 768 with its
-// frame.
+// No word of what the window shows now is cut off or covered, no Alt key is doubled, and it fits a screen of
+// 1024 x 768 with its frame.
 inline void expectFits(Window& window, const QString& name) {
     // New words take effect layout by layout, from event to event.
     QTest::qWait(1);
     const auto faults = [&] { return cutOff(window) + overlapping(window); };
     if (!QTest::qWaitFor([&] { return faults().isEmpty(); }, 5000))
         ADD_FAILURE() << qPrintable(name) << " cuts off " << qPrintable(faults().join(' '));
+    EXPECT_EQ(doubledKeys(window).join(' ').toStdString(), "") << qPrintable(name) << " doubles Alt keys";
     EXPECT_TRUE(window.width() <= 1016 && window.height() <= 736)
         << qPrintable(name) << " is " << window.width() << " x " << window.height();
     picture(window, name);

@@ -44,6 +44,21 @@ inline QStringList cutOff(const Window& window) {
     return names;
 }
 
+// Names of the controls that share their Alt key with another one that is seen.
+inline QStringList doubledKeys(const Window& window) {
+    QStringList names;
+    QMap<QKeySequence, QString> taken;
+    for (const QWidget* control : window.findChildren<QWidget*>()) {
+        const bool named = control->inherits("QAbstractButton") || control->inherits("QLabel");
+        const QKeySequence key =
+            QKeySequence::mnemonic(control->property(named ? "text" : "title").toString());
+        if (key.isEmpty() || !control->isVisible()) continue;
+        if (taken.contains(key)) names.append(taken[key] + '/' + control->objectName());
+        taken.insert(key, control->objectName());
+    }
+    return names;
+}
+
 // Names of the controls that a layout has pushed over each other. Given places may overlap on purpose.
 inline QStringList overlapping(const Window& window) {
     QStringList names;
