@@ -15,7 +15,7 @@ WindowTable table() {
 
 }  // namespace
 
-frmProc::frmProc() : Window(table()) {
+frmProc::frmProc() : Editor(table()) {
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
 }
 

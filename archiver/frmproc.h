@@ -1,10 +1,10 @@
 #pragma once
 #include <QProgressBar>
 
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The archiver's progress. It stays until the program ends.
-class frmProc : public Window {
+class frmProc : public Editor {
   public:
     frmProc();
     void tell(int step, int last, const QString& atWork);

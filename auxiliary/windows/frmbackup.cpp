@@ -59,7 +59,7 @@ QList<QListWidgetItem*> marcadas(const ListBox& lista) {
 
 }  // namespace
 
-FrmBackup::FrmBackup() : Window(table()) {
+FrmBackup::FrmBackup() : Editor(table()) {
     for (const char* rotulos : {"Label1", "Label2"})
         for (const auto& rotulo : array<Label>(rotulos)) rotulo.control.setStyleSheet("color: white");
     for (ListBox* lista : {&copias, &tiendas, &progreso}) lista->setFont(QFont("Liberation Mono"));

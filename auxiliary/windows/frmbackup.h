@@ -1,9 +1,9 @@
 #pragma once
 #include "auxiliary/backup/copias.h"
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The backups of all shops: make one, look into one, restore shops from it.
-class FrmBackup : public Window {
+class FrmBackup : public Editor {
     Q_OBJECT
   public:
     FrmBackup();

@@ -3,6 +3,7 @@
 #include <QDesktopServices>
 #include <QUrl>
 
+#include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
@@ -15,16 +16,14 @@ using namespace notation;
 WindowTable table() {
     return {.name = "FrmListOptions",
             .title = "Tessel+",
-            .width = 3750,
-            .height = 2160,
             .body = column({button("Command1", "Visualizar en Pantalla").grows(),
-                            button("Command2", "Listar por Impresora").grows()}),
+                            button("Command2", Txt::ListarPorImpresora).grows()}),
             .buttons = {closeButton("Command3", "Salir >")}};
 }
 
 }  // namespace
 
-FrmListOptions::FrmListOptions() : Window(table()) {
+FrmListOptions::FrmListOptions() : Editor(table()) {
     on(button("Command1"), [this] {
         const InputPause pausa(*this);
         QDesktopServices::openUrl(QUrl::fromLocalFile(GuardarPaginaWeb(documento)));

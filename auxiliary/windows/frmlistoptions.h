@@ -1,9 +1,9 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 #include "platform/print/document.h"
 
 // Web mode: a listing goes to the browser or to the printer, as often as the user likes.
-class FrmListOptions : public Window {
+class FrmListOptions : public Editor {
     Q_OBJECT
   public:
     FrmListOptions();

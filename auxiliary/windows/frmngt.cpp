@@ -3,6 +3,7 @@
 #include "auxiliary/start/estado.h"
 #include "auxiliary/start/peticion.h"
 #include "auxiliary/totals/ngt.h"
+#include "core/texts/textos.h"
 #include "platform/forms/notation.h"
 #include "platform/text/records.h"
 
@@ -21,12 +22,12 @@ WindowTable table() {
                 {label("Label2", "Propuesto:"),
                  text("Text2", {.characters = 10, .rules = EntryRules::digits(cifras)})},
             }),
-            .buttons = {button("Command1", "Aceptar", {.standard = true})}};
+            .buttons = {button("Command1", Txt::Aceptar, {.standard = true})}};
 }
 
 }  // namespace
 
-frmnGT::frmnGT() : Window(table()) {
+frmnGT::frmnGT() : Editor(table()) {
     for (TextBox* caja : {&text("Text1"), &propuesto}) caja->setText(digits(Auxiliar.NumeroNgt, cifras));
     on(button("Command1"), [this] {
         GuardarNumeroNgt(NumeroDe(propuesto.text()), cifras);

@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The number with which the N.G.T. list begins.
-class frmnGT : public Window {
+class frmnGT : public Editor {
     Q_OBJECT
   public:
     frmnGT();

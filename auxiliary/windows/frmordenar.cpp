@@ -21,7 +21,7 @@ WindowTable table() {
 
 }  // namespace
 
-FrmOrdenar::FrmOrdenar() : Window(table()) {
+FrmOrdenar::FrmOrdenar() : Editor(table()) {
     // The main program waits for the answer: a click on its disabled window must not bury the question.
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint);
     label("Label1").setBackgroundRole(QPalette::ToolTipBase);

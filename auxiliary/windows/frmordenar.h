@@ -1,9 +1,9 @@
 #pragma once
 #include "auxiliary/listings/listados.h"
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // How the listing of articles is to be ordered. Only its button leaves it.
-class FrmOrdenar : public Window {
+class FrmOrdenar : public Editor {
     Q_OBJECT
   public:
     FrmOrdenar();

@@ -18,7 +18,9 @@ WindowTable table() {
         .name = "FrmSplash",
         .width = 3825,
         .height = 2475,
-        .body = places({note("Label1", aviso, {.wrap = true, .centred = true}).at(120, 120, 3585, 2235)})};
+        .body = places({note("Label1", aviso, {.wrap = true, .centred = true}).at(120, 120, 3585, 2235)}),
+        .margins = false,
+    };
 }
 
 }  // namespace

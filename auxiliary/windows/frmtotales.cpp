@@ -57,17 +57,13 @@ WindowTable table() {
                          check("ChkTotPer", "Period. Tot.").hidden().at(120, 7350, 1695, 345),
                          check("ChkLocal", Txt::TotalizarRedYLocal).at(1920, 7350, 7332, 345),
                      });
-    return {.name = "FrmTotales",
-            .title = Txt::ConsultaTotales,
-            .width = 9345,
-            .height = 7755,
-            .resizable = true,
-            .body = places(controles)};
+    return {
+        .name = "FrmTotales", .title = Txt::ConsultaTotales, .resizable = true, .body = places(controles)};
 }
 
 }  // namespace
 
-FrmTotales::FrmTotales() : Window(table()) {
+FrmTotales::FrmTotales() : Editor(table(), Band::Low) {
     sinConsolidar.setStyleSheet("background: #ffffc0");
     disposicion.remember();
     resize(qRound(0.97 * screen()->availableGeometry().width()), height());

@@ -4,10 +4,11 @@
 #include "auxiliary/windows/cortina.h"
 #include "auxiliary/windows/filtros.h"
 #include "auxiliary/windows/sumas.h"
+#include "core/window/editor.h"
 #include "platform/forms/proportional.h"
 
 // The browser of the grand totals.
-class FrmTotales : public Window {
+class FrmTotales : public Editor {
     Q_OBJECT
   public:
     FrmTotales();

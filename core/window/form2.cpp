@@ -19,6 +19,7 @@ WindowTable table() {
                 .points(13)
                 .at(112, 1000, 5175, 1900),
         }),
+        .margins = false,
     };
 }
 

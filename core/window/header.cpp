@@ -15,6 +15,7 @@ HeaderBand::HeaderBand(QWidget* parent, Band band) : QWidget(parent), picture(he
     constexpr int low = 30;
     const int whole = picture.isNull() ? 0 : int(picture.deviceIndependentSize().height());
     setFixedHeight(band == Band::Low ? qMin(low, whole) : whole);
+    setMinimumWidth(height() * 9 / 2);  // the name is never cut
 }
 
 void HeaderBand::paintEvent(QPaintEvent*) {

@@ -7,7 +7,7 @@
 QIcon programIcon();
 QPixmap headerPicture();
 
-enum class Band { Full, Low };  // the low one for a dense window
+enum class Band { Full, Low };  // the low one for a dense or narrow window
 
 // The header picture at the top of a window: whole where it fits, else its middle is drawn out.
 class HeaderBand : public QWidget {

@@ -12,6 +12,7 @@ void makeBar(Window& window) {
     window.setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
                           Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint);
     window.setFixedSize(window.screen()->geometry().width(), pixels(height));
+    window.move(window.screen()->geometry().topLeft());
 }
 
 }  // namespace
@@ -19,10 +20,8 @@ void makeBar(Window& window) {
 void MostrarPrincipal() {
     if (!VentanaPrincipal) return;
     Window& window = *VentanaPrincipal;
-    const bool bar = Parametros.EstiloInterfaz == 1 && !window.isVisible();
-    if (bar) makeBar(window);
+    if (Parametros.EstiloInterfaz == 1 && !window.isVisible()) makeBar(window);
     window.show();
-    if (bar) window.move(window.screen()->geometry().topLeft());
     // Out of the tray: the window manager has it on the screen before anything goes on.
     for (int turn = 0; Parametros.IconificarInicio && turn < 100; ++turn) HacerEventos();
 }

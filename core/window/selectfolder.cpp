@@ -15,8 +15,6 @@ using namespace notation;
 WindowTable table() {
     return {
         .name = "FrmSelectFolder",
-        .width = 3000,
-        .height = 3060,
         .body = places({
             combo("Drive1").at(120, 0, 2772, 348),
             list("Dir1").at(120, 390, 2772, 2202),
@@ -37,7 +35,7 @@ QStringList drives() {
 
 }  // namespace
 
-FrmSelectFolder::FrmSelectFolder() : Window(table()) {
+FrmSelectFolder::FrmSelectFolder() : Editor(table(), Band::Low) {
     on(driveList, [this] { changeDrive(); });
     on(acceptButton, [this] { accept(); });
     on(folderList, &ListBox::itemActivated,

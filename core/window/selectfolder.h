@@ -1,9 +1,9 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Lets the user pick a folder: drives above, below them the open folder with its way down and its
 // sub-folders.
-class FrmSelectFolder : public Window {
+class FrmSelectFolder : public Editor {
     Q_OBJECT
   public:
     FrmSelectFolder();

@@ -11,8 +11,6 @@ WindowTable table() {
     return {
         .name = "frmWAIT",
         .title = "Wait a minute...",
-        .width = 8115,
-        .height = 1665,
         .body = places({
             note("Label1").points(12).at(120, 240, 7815, 375),
             note("Label2").points(12).at(120, 960, 7815, 495),
@@ -22,7 +20,7 @@ WindowTable table() {
 
 }  // namespace
 
-frmWAIT::frmWAIT() : Window(table()) {
+frmWAIT::frmWAIT() : Editor(table()) {
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
                    Qt::WindowTransparentForInput);
     on(TimerWait, [this] { repaint(); });

@@ -1,10 +1,10 @@
 #pragma once
 #include <QTimer>
 
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // What runs and a detail of it, while a long operation keeps the program busy. Takes no input.
-class frmWAIT : public Window {
+class frmWAIT : public Editor {
     Q_OBJECT
   public:
     frmWAIT();

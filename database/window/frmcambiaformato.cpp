@@ -28,7 +28,7 @@ WindowTable table() {
 
 }  // namespace
 
-FrmCambiaFormato::FrmCambiaFormato() : Window(table()) {
+FrmCambiaFormato::FrmCambiaFormato() : Editor(table()) {
     setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
     on(button("CmdAceptar"), [this] { Aceptado = true; });
     on(button("CmdCancelar"), [this] { Cancelado = true; });

@@ -1,9 +1,9 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Upgrades the shop database when it is loaded, and is gone with that. The program itself calls
 // CambiarFormatoBase() without this window.
-class FrmCambiaFormato : public Window {
+class FrmCambiaFormato : public Editor {
     Q_OBJECT
   public:
     FrmCambiaFormato();

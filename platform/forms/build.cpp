@@ -85,7 +85,8 @@ void Builder::build(const WindowTable& table) {
     if (!table.menus.empty()) addMenus(table.menus, new QMenuBar(&window));
     if (!table.body.make && table.body.order == Order::Places) {
         if (!table.buttons.empty()) throw std::logic_error("among given places the buttons have theirs too");
-        place(table.body.inside[0], &window);
+        const QRect taken = place(table.body.inside[0], &window);
+        if (table.margins) giveMargins(taken);
     } else {
         auto* page = new QVBoxLayout;
         const int margin = table.margins ? windowMargin : 0;
@@ -202,8 +203,8 @@ void Builder::put(const Control& control, QWidget* parent, QGridLayout& grid, QR
     if (label && label->buddy() == widget) before->setAlignment(Qt::AlignTop);
 }
 
-void Builder::place(const std::vector<Control>& controls, QWidget* parent) {
-    QRect all(0, 0, 1, 1);
+QRect Builder::place(const std::vector<Control>& controls, QWidget* parent) {
+    QRect all;
     for (const Control& control : controls) {
         if (control.columns > 0 || control.rows > 1 || control.growing) refuse(control, "it is in no grid");
         if (control.characters > 0 || control.lines > 0) refuse(control, "its place gives its size");
@@ -213,7 +214,16 @@ void Builder::place(const std::vector<Control>& controls, QWidget* parent) {
         all |= control.place;
     }
     // In a grid the holder is as large as what it holds.
-    if (parent != &window) parent->setMinimumSize(all.size());
+    if (parent != &window) parent->setMinimumSize((all | QRect(0, 0, 1, 1)).size());
+    return all;
+}
+
+// The places move as one, and the window closes around them.
+void Builder::giveMargins(QRect taken) {
+    const QRect whole = taken + QMargins(windowMargin, windowMargin, windowMargin, windowMargin);
+    for (auto* control : window.findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
+        control->move(control->pos() - whole.topLeft());
+    window.resize(whole.size());
 }
 
 void Builder::addMenus(const std::vector<MenuEntry>& entries, QWidget* menu) {
@@ -252,13 +262,14 @@ void Builder::orderTabs(const std::vector<Name>& first) {
 }
 
 void Builder::setSize(const WindowTable& table) {
-    QSize size(pixels(table.width), pixels(table.height));
+    window.setWindowFlags(Qt::Window | Qt::WindowTitleHint | Qt::WindowSystemMenuHint |
+                          Qt::WindowCloseButtonHint);
+    window.setWindowFlag(Qt::WindowMinMaxButtonsHint, table.resizable);
+    const QSize size(pixels(table.width), pixels(table.height));
     if (size.isEmpty() && window.layout()) {
         if (!table.resizable) window.layout()->setSizeConstraint(QLayout::SetFixedSize);
         return;
     }
-    if (size.isEmpty())
-        size = (window.childrenRect() | QRect(0, 0, 1, 1)).size() + QSize(windowMargin, windowMargin);
-    window.resize(size);
-    if (!table.resizable) window.setFixedSize(size);
+    if (!size.isEmpty()) window.resize(size);
+    if (!table.resizable) window.setFixedSize(window.size());
 }

@@ -15,7 +15,8 @@ class Builder {
     void fill(const Control& holder, QWidget* parent, int margin);
     QGridLayout* arrange(const std::vector<std::vector<Control>>& rows, QWidget* parent);
     void put(const Control& control, QWidget* parent, QGridLayout& grid, QRect cells);
-    void place(const std::vector<Control>& controls, QWidget* parent);
+    QRect place(const std::vector<Control>& controls, QWidget* parent);  // what they take together
+    void giveMargins(QRect taken);
     void addMenus(const std::vector<MenuEntry>& entries, QWidget* menu);
     void orderTabs(const std::vector<Name>& first);
     void setSize(const WindowTable& table);

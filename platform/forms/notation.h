@@ -22,7 +22,8 @@ using Row = std::vector<Control>;
 Control grid(std::vector<Row> lines);
 Control row(Row controls);
 Control column(const Row& controls);
-// Each control stands where its at() says, counted from the corner of the window or frame.
+// Each control stands where its at() says, counted from the corner of the frame. A window lays its margins
+// around them all.
 Control places(Row controls);
 Control skip();   // an empty cell
 Control space();  // takes the width that is left

@@ -1,11 +1,10 @@
 #pragma once
 #include <QHash>
 #include <QRect>
-#include <QSize>
 #include <QWidget>
 
 // For windows whose controls grow with them in proportion, from the places that they took at load. Text
-// boxes, drop-down lists and buttons keep their height.
+// boxes, drop-down lists and buttons keep their height, and so does the band above them.
 class ProportionalLayout {
   public:
     explicit ProportionalLayout(QWidget& window) : window(window) {}
@@ -14,6 +13,6 @@ class ProportionalLayout {
 
   private:
     QWidget& window;
-    QSize original;
+    QRect original;
     QHash<QWidget*, QRect> places;
 };

@@ -74,7 +74,7 @@ struct WindowTable {
     bool resizable = false;
     std::vector<MenuEntry> menus = {};
     Control body = {};
-    bool margins = true;  // False: the body reaches the window's edges
+    bool margins = true;  // False: the body reaches the window's edges, and places count from its corner
     // One row at the bottom right, exit last. What stands before a space() goes to the left.
     std::vector<Control> buttons = {};
     // Where Tab goes first; all others follow as they are written.

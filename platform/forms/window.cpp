@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr QSize usualFrame(4, 28);
+
 QTabWidget* tabsOf(const QObject& page) {
     return page.parent() ? qobject_cast<QTabWidget*>(page.parent()->parent()) : nullptr;
 }
@@ -91,19 +93,23 @@ void Window::goTo(QWidget& control) {
 
 void Window::setBand(QWidget* band) {
     if (auto* whole = qobject_cast<QBoxLayout*>(layout())) return whole->insertWidget(0, band);
+    const int height = band->minimumHeight();
+    for (auto* control : findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
+        control->move(control->pos() + QPoint(0, height));
+    const QSize whole = size() + QSize(0, height);
+    minimumSize() == maximumSize() ? setFixedSize(whole) : resize(whole);
+    setContentsMargins(0, height, 0, 0);
     // A layout of its own keeps it as wide as the window and leaves all others where they stand.
+    setAttribute(Qt::WA_LayoutOnEntireRect);
     auto* top = new QVBoxLayout(this);
     top->setSizeConstraint(QLayout::SetNoConstraint);
     top->setContentsMargins({});
     top->addWidget(band, 0, Qt::AlignTop);
-    band->lower();
 }
 
 void Window::showOver(QWidget* owner) {
     if (owner) {
-        const bool ownFrame = windowFlags().testAnyFlags(Qt::FramelessWindowHint | Qt::CustomizeWindowHint);
-        const Qt::WindowFlags frame =
-            ownFrame ? windowFlags() & ~Qt::WindowType_Mask : Qt::WindowTitleHint | Qt::WindowCloseButtonHint;
+        const Qt::WindowFlags frame = windowFlags() & ~(Qt::WindowType_Mask | Qt::WindowMinimizeButtonHint);
         setParent(owner->window(), frame | Qt::Dialog);
         setWindowModality(Qt::WindowModal);
     }
@@ -157,20 +163,32 @@ void Window::showEvent(QShowEvent* event) {
     QWidget::showEvent(event);
     // Else a button shows that it has the focus only once Tab was used, and Enter leads there too.
     setAttribute(Qt::WA_KeyboardFocusChange);
-    if (placed || event->spontaneous()) return;
-    placed = true;
-    centre();
-    if (focusWidget()) return;
+    if (std::exchange(shown, true) || focusWidget()) return;
     const auto usable = [this](const QWidget* one) { return one->isEnabled() && one->isVisibleTo(this); };
     if (const auto first = std::ranges::find_if(tabOrder, usable); first != tabOrder.end()) goTo(**first);
 }
 
-void Window::centre() {
-    const QRect room = screen()->availableGeometry();
-    const QRect around = parentWidget() ? parentWidget()->window()->frameGeometry() : room;
-    const QPoint corner = around.center() - rect().center();
-    move(qBound(room.left(), corner.x(), qMax(room.left(), room.right() - width())),
-         qBound(room.top(), corner.y(), qMax(room.top(), room.bottom() - height())));
+// The place is taken before the native window is made. Moved later, it still reports the screen's corner for
+// a moment, and a window that grows just then goes back there.
+void Window::setVisible(bool visible) {
+    if (visible && !testAttribute(Qt::WA_Moved)) {
+        ensurePolished();
+        if (layout()) layout()->activate();
+        if (!testAttribute(Qt::WA_Resized)) adjustSize();
+        takePlace();
+    }
+    QWidget::setVisible(visible);
+}
+
+void Window::takePlace() {
+    const QRect free = screen()->availableGeometry(), room = free.isEmpty() ? screen()->geometry() : free;
+    const QWidget* owner = parentWidget() ? parentWidget()->window() : nullptr;
+    // The window manager hasn't told its frame yet.
+    const bool framed = !windowFlags().testFlag(Qt::FramelessWindowHint) && windowType() != Qt::SplashScreen;
+    QRect whole({}, framed ? size() + usualFrame : size());
+    whole.moveCenter((owner && owner->isVisible() ? owner->frameGeometry() : room).center());
+    move(qMax(room.left(), qMin(whole.left(), room.right() + 1 - whole.width())),
+         qMax(room.top(), qMin(whole.top(), room.bottom() + 1 - whole.height())));
 }
 
 void Window::changeEvent(QEvent* event) {

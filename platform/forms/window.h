@@ -96,13 +96,16 @@ class Window : public QWidget {
     // Called once by form<>() after the window was made. If it throws, the window is not kept.
     virtual void load() {}
 
+    void setVisible(bool visible) override;
+
   protected:
+    virtual void takePlace();    // before it is first shown: over the middle of its owner, or of the screen
     virtual void activated() {}  // each time the window becomes the active one
     // The close box, a closeButton() or the session's end. Unloads, unless the window does otherwise.
     virtual void closeRequested(CloseReason reason) { unload(reason); }
     virtual void unloading(CloseReason) {}
 
-    // A band across the top: above the rows of a grid, behind controls at given places.
+    // A band of a fixed height across the top. The window grows by it.
     void setBand(QWidget* band);
 
     void closeEvent(QCloseEvent* event) override;
@@ -125,7 +128,6 @@ class Window : public QWidget {
     }
     [[noreturn]] void noSuchControl(const Name& name) const;
     std::vector<int> indexes(const char* name, int first, int last) const;
-    void centre();
 
     QHash<QString, QPointer<QObject>> named;
     QList<std::pair<QPointer<QObject>, Caption>> captions;
@@ -133,7 +135,7 @@ class Window : public QWidget {
     QList<QWidget*> tabOrder;
     Button* standardButton = nullptr;
     Button* cancelButton = nullptr;
-    bool unloaded = false, placed = false;
+    bool unloaded = false, shown = false;
 };
 
 namespace forms_detail {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QScreen>
 #include <QTabWidget>
 
 #include "platform/doors/doors.h"
@@ -46,7 +47,7 @@ TEST(Notation, CellsComeByOrderAndButtonsStandAtTheBottomRight) {
     EXPECT_EQ(window.label("L1").buddy(), &window.text("T1"));
 }
 
-TEST(Notation, GivenPlacesStayWhereTheyAreUnderABand) {
+TEST(Notation, GivenPlacesGetMarginsAndMoveUnderABand) {
     struct Banded : Window {
         Banded()
             : Window({.name = "W",
@@ -58,8 +59,26 @@ TEST(Notation, GivenPlacesStayWhereTheyAreUnderABand) {
         QWidget* band = new QWidget(this);
     } window;
     open(window);
-    EXPECT_EQ(placeOf(window, "T"), QRect(20, 80, 100, 20));
+    EXPECT_EQ(placeOf(window, "T"), QRect(12 + 10, 50 + 12 + 20, 100, 20));
+    EXPECT_EQ(window.size(), QSize(12 + 200 + 12, 50 + 12 + 60 + 12));
     EXPECT_EQ(window.band->geometry(), QRect(0, 0, window.width(), 50));
+}
+
+TEST(Notation, AWindowHasItsPlaceBeforeItIsMadeAndIgnoresAHiddenOwner) {
+    struct Watched : Window {
+        using Window::Window;
+        bool event(QEvent* event) override {
+            if (event->type() == QEvent::WinIdChange) made = geometry();
+            return Window::event(event);
+        }
+        QRect made;
+    };
+    QWidget hidden;
+    hidden.setGeometry(0, 0, 100, 30);
+    Watched window({.name = "W", .body = text("A", {.characters = 20})});
+    window.showOver(&hidden);
+    EXPECT_LT((window.made.center() - window.screen()->geometry().center()).manhattanLength(), 30);
+    EXPECT_FALSE(window.windowFlags().testAnyFlags(Qt::WindowMinMaxButtonsHint));
 }
 
 TEST(Notation, TheKeyboardGoesWhereTheTableSays) {

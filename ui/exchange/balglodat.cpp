@@ -18,6 +18,7 @@ WindowTable table() {
         .width = 6570,
         .height = 3105,
         .body = places({list("List1").at(0, 0, 6570, 3105)}),
+        .margins = false,
     };
 }
 

@@ -5,7 +5,6 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
-#include "core/window/header.h"
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/maestros.h"
 #include "interchange/templates/plantilla.h"
@@ -44,11 +43,7 @@ WindowTable table() {
                         list("File1").hidden(),
                         list("FileZB").hidden(),
                     });
-    return {.name = "FrmExportar",
-            .title = Txt::TituloExportarFicheros,
-            .width = 5430,
-            .height = 4740,
-            .body = places(controls)};
+    return {.name = "FrmExportar", .title = Txt::TituloExportarFicheros, .body = places(controls)};
 }
 
 // Null when "dd/mm/yy" is no day. Day 00 is the last of the month before.
@@ -67,8 +62,7 @@ bool endsTheWindow(TipoPlantilla type) {
 
 }  // namespace
 
-FrmExportar::FrmExportar() : Window(table()) {
-    setWindowIcon(programIcon());
+FrmExportar::FrmExportar() : Editor(table()) {
     on(templateButtons, [this](int index) { runTemplate(templates[index]); });
     on(button("CmdExportar"), [this] { runTyped(); });
     on(button("Command2"), [this] { run(ExportarCSV); });

@@ -1,11 +1,11 @@
 #pragma once
 #include <QDate>
 
+#include "core/window/editor.h"
 #include "interchange/templates/resultado.h"
-#include "platform/forms/window.h"
 
 // A button for each of the first twelve export templates, and one for the master data.
-class FrmExportar : public Window {
+class FrmExportar : public Editor {
     Q_OBJECT
   public:
     FrmExportar();

@@ -165,8 +165,10 @@ std::optional<QString> FrmExportConf::askExtra(const ElementoCatalogo& kind, int
         return std::nullopt;
     };
     if (kind.codigo == CodigoTextoLibre) {
-        const QString words = askText(
-            {"Texto Libre", LeerTextoIdioma(Txt::EscribaTexto) + u"(max %1(caracteres)"_qs.arg(width), {}});
+        const QString words =
+            askText({LeerTextoIdioma(Txt::TextoLibre),
+                     LeerTextoIdioma(Txt::EscribaTexto) + u"(max %1(caracteres)"_qs.arg(width),
+                     {}});
         if (words.size() > width) return refused(Txt::TextoNoCabe, nullptr);
         if (words.contains(u'"')) return refused(Txt::ComillasNoAdmitidas, nullptr);
         return words;

@@ -5,7 +5,6 @@
 #include "automation/endofday/diapasado.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
-#include "core/window/header.h"
 #include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
 #include "platform/text/regional.h"
@@ -17,8 +16,6 @@ using namespace notation;
 
 WindowTable table() {
     return {.name = "frmhistorico",
-            .width = 5280,
-            .height = 2220,
             .body = places({
                 note("Label2", {}, {.centred = true}).bold().with(asHint).at(120, 120, 5052, 252),
                 label("Label1", Txt::IndiqueFechaDdMmAa, {.centred = true}).at(600, 480, 4092, 252),
@@ -40,8 +37,7 @@ QDate dayOf(const QString& typed) {
 
 }  // namespace
 
-frmhistorico::frmhistorico() : Window(table()) {
-    setWindowIcon(programIcon());
+frmhistorico::frmhistorico() : Editor(table()) {
     setWindowFlags((windowFlags() & Qt::WindowType_Mask) | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
     on(go, [this] { run(); });
 }
@@ -86,7 +82,7 @@ void frmhistorico::run() {
 void frmhistorico::finish() {
     running = false;
     setCaption(state, "Finalizado");
-    setCaption(leave, "Salir");
+    setCaption(leave, Txt::Salir);
     leave.setEnabled(true);
     leave.setFocus();
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Gives the shop's system a past day once more. One window serves one run.
-class frmhistorico : public Window {
+class frmhistorico : public Editor {
     Q_OBJECT
   public:
     enum Modo { DesdeFichero, DesdeBase };

@@ -13,16 +13,17 @@ WindowTable table() {
         .name = "frmSplash",
         .title = "TesselQN",
         .width = 5190,
-        .height = 4455,
+        .height = 3630,
         .body = places({
-            note({"lblTexto", 0}, "TesselQN", {.centred = true}).bold().at(240, 1560, 4695, 375),
-            note({"lblTexto", 1}, Estado.TextoVersion, {.centred = true}).bold().at(240, 1920, 4695, 375),
-            note({"lblTexto", 2}).hidden().at(240, 2640, 4695, 375),
+            note({"lblTexto", 0}, "TesselQN", {.centred = true}).bold().at(240, 735, 4695, 375),
+            note({"lblTexto", 1}, Estado.TextoVersion, {.centred = true}).bold().at(240, 1095, 4695, 375),
+            note({"lblTexto", 2}).hidden().at(240, 1815, 4695, 375),
             note({"lblTexto", 3}, "import v" + ControlImportQN::version(), {.centred = true})
                 .bold()
-                .at(240, 3120, 4695, 375),
-            button("Command1", "OK", {.standard = true, .cancel = true}).at(1920, 3720, 1332, 372),
+                .at(240, 2295, 4695, 375),
+            button("Command1", "OK", {.standard = true, .cancel = true}).at(1920, 2895, 1332, 372),
         }),
+        .margins = false,
     };
 }
 

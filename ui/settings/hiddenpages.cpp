@@ -68,7 +68,7 @@ Control workOptionsFrame() {
          row({number("TxtPuertoPantallas").disabled(), label("Label8", Txt::ReintentosComunicacion),
               text("TxtRetries", {.characters = 3})})},
         {check("ChkPasarela", Txt::UsaPasarelaRemota),
-         row({label("Label44", "Host :").disabled(), address("TxtPasarelaHost").disabled(),
+         row({label("Label44", Txt::Host + " :").disabled(), address("TxtPasarelaHost").disabled(),
               label("Label45", Txt::Puerto).disabled(), number("TxtPasarelaPort").disabled()})},
         {check("ChkModem", Txt::UtilizarModem), check("ChkPlu0", Txt::RechazarPrecioCero)},
         {check("ChkFamilias", Txt::FamiliasFijas),
@@ -115,10 +115,10 @@ Control socketLinkFrame() {
 }
 
 Control highRangePage() {
-    const Control serialLine = grid({{label({"Label2", 0}, "Puerto "), ports("CmbCOM", 5)},
-                                     {label("Label3", "Baudios"), choice("CmbVelocidad", speeds)},
-                                     {label("Label4", "Bits de Datos"), choice("CmbBits", dataBits)},
-                                     {label("Label5", "Paridad"), choice("CmbParidad", parities)}});
+    const Control serialLine = grid({{label({"Label2", 0}, Txt::Puerto), ports("CmbCOM", 5)},
+                                     {label("Label3", Txt::Baudios), choice("CmbVelocidad", speeds)},
+                                     {label("Label4", Txt::BitsDatos), choice("CmbBits", dataBits)},
+                                     {label("Label5", Txt::Paridad), choice("CmbParidad", parities)}});
     const Control versions = column({
         check("ChkL000", "Version >= 00L-000."),
         check("chkLin2040",

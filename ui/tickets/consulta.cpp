@@ -24,8 +24,6 @@ WindowTable table() {
     using enum ListasFiltro::Lista;
     return {.name = "FrmConsultaTiquets",
             .title = Txt::ConsultaTiquets,
-            .width = 11415,
-            .height = 8325,
             .resizable = true,
             .body = places({
                 label({"Label1", 0}, Txt::Seccion).at(120, 30, 1575, 255),
@@ -46,7 +44,7 @@ WindowTable table() {
                 wrappingButton("Command2", Txt::ResumenImpuestos).at(3720, 480, 2415, 375),
                 wrappingButton("Command3", "Resumen impuestos.Datos disponibles Balanza")
                     .at(3720, 960, 2415, 615),
-                wrappingButton("CmdExport", "Exportar Ficheros.").at(8040, 600, 2415, 495),
+                wrappingButton("CmdExport", Txt::ExportarFicheros + ".").at(8040, 600, 2415, 495),
                 wrappingButton("CmdTxtFich", Txt::GenerarFicheroTexto).at(8040, 1320, 2415, 615),
                 label("Label2", Txt::Maquinas).at(7440, 120, 1335, 255),
                 combo("Combo1", {.entries = {"WeyloQN"}}).disabled().at(9000, 120, 1815, 315),
@@ -65,7 +63,7 @@ void vaciar(RowsBox& lista, const std::vector<Columna<Fila>>& columnas) {
 
 }  // namespace
 
-FrmConsultaTiquets::FrmConsultaTiquets() : VentanaConsulta(table()) {
+FrmConsultaTiquets::FrmConsultaTiquets() : VentanaConsulta(table(), Band::Low) {
     disposicion.remember();
     combo("Combo1").setCurrentIndex(0);
     on(array<ComboBox>("CmbFiltro"), [this](int lista) { consultar(lista == ListasFiltro::Desde); });

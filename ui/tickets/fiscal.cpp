@@ -25,8 +25,7 @@ WindowTable table() {
         controles.push_back(widget<Piloto>({"Shape1", i}).at(9240, 720 + 480 * i, 375, 375));
     }
     controles.push_back(button("CmdVeriTablas", "Verificar contenido tablas").at(6720, 4200, 3015, 495));
-    return {
-        .name = "FrmFiscal", .title = "FISCAL", .width = 12135, .height = 9405, .body = places(controles)};
+    return {.name = "FrmFiscal", .title = "FISCAL", .body = places(controles)};
 }
 
 }  // namespace
@@ -46,7 +45,7 @@ void Piloto::paintEvent(QPaintEvent*) {
     painter.drawEllipse(rect().adjusted(1, 1, -1, -1));
 }
 
-FrmFiscal::FrmFiscal() : VentanaConsulta(table()) {
+FrmFiscal::FrmFiscal() : VentanaConsulta(table(), Band::Low) {
     on(button("CmdVeriTablas"), [this] { verificar(); });
 }
 

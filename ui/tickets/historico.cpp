@@ -29,8 +29,6 @@ WindowTable table() {
     const TextOptions fecha{.mask = "99/99/9999;_"};
     return {.name = "fechaHistorico",
             .title = Txt::FechaHistorico,
-            .width = 3255,
-            .height = 8520,
             .body = places({
                 widget<QTreeWidget>("tvwBck").at(0, 0, 3255, 4215),
                 wrappingButton("cmdBck", Txt::Informe).at(0, 4320, 3255, 375),
@@ -60,7 +58,7 @@ bool confirmaRecaptura() {
 
 }  // namespace
 
-fechaHistorico::fechaHistorico() : VentanaConsulta(table()) {
+fechaHistorico::fechaHistorico() : VentanaConsulta(table(), Band::Low) {
     tvwBck.setHeaderHidden(true);
     conMes(button("cmdBck"), &fechaHistorico::verInforme);
     conMes(button("cmdth"), &fechaHistorico::verTiquets);

@@ -2,6 +2,7 @@
 
 #include <QToolTip>
 
+#include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
 #include "ui/tickets/fechas.h"
@@ -23,8 +24,6 @@ WindowTable table() {
     const TextOptions fecha{.mask = "99/99/99;_"};
     return {.name = "FrmPeriodo",
             .title = "Resumen Impuestos Balanza.",
-            .width = 5745,
-            .height = 2295,
             .body = places({
                 titulo(0, "Fechas consolidadas disponibles Balanza").at(120, 0, 5505, 255),
                 label("Label4", "Fecha Inicial:").at(120, 360, 1335, 285),
@@ -36,14 +35,14 @@ WindowTable table() {
                 text({"TxtFecha", 0}, fecha).at(1800, 1200, 1215, 375),
                 label("Label3", "Fecha Final:").at(480, 1680, 1320, 375),
                 text({"TxtFecha", 1}, fecha).at(1800, 1680, 1215, 375),
-                button("Command1", "Imprimir.").bold().points(12).at(3480, 1200, 1935, 495),
-                closeButton("Command2", "Salir").bold().at(3480, 1800, 1935, 375),
+                button("Command1", Txt::Imprimir + ".").bold().points(12).at(3480, 1200, 1935, 495),
+                closeButton("Command2", Txt::Salir).bold().at(3480, 1800, 1935, 375),
             })};
 }
 
 }  // namespace
 
-FrmPeriodo::FrmPeriodo() : Window(table()) {
+FrmPeriodo::FrmPeriodo() : Editor(table()) {
     on(button("Command1"), [this] { aceptar(); });
 }
 

@@ -1,9 +1,9 @@
 #pragma once
+#include "core/window/editor.h"
 #include "database/archive/tablas.h"
-#include "platform/forms/window.h"
 
 // Asks for some of the days of which the scale has totals.
-class FrmPeriodo : public Window {
+class FrmPeriodo : public Editor {
     Q_OBJECT
   public:
     FrmPeriodo();

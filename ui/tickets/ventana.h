@@ -1,13 +1,12 @@
 #pragma once
 #include <QKeyEvent>
 
-#include "core/window/header.h"
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // The base of the windows for looking things up. They have no exit button: Esc closes them.
-class VentanaConsulta : public Window {
+class VentanaConsulta : public Editor {
   protected:
-    explicit VentanaConsulta(const WindowTable& table) : Window(table) { setWindowIcon(programIcon()); }
+    using Editor::Editor;
 
     void keyPressEvent(QKeyEvent* event) override {
         event->key() == Qt::Key_Escape ? unload() : Window::keyPressEvent(event);

@@ -32,7 +32,9 @@ IdentifierEditor::IdentifierEditor(const char* name, const char* titleEnd, const
                     each(0, identifierCount - 1, [](int box) { return Name("CheckIA", box); })),
       type(type) {
     // Else the column is higher than a small screen.
-    for (auto* lines : get<QWidget>("Frame2").findChildren<QGridLayout*>()) lines->setVerticalSpacing(0);
+    QWidget& frame = get<QWidget>("Frame2");
+    for (auto* lines : frame.findChildren<QGridLayout*>()) lines->setVerticalSpacing(0);
+    frame.updateGeometry();
 }
 
 void IdentifierEditor::clearValues() { boxes.choose(-1); }

@@ -42,7 +42,7 @@ WindowTable table() {
 
 }  // namespace
 
-FrmMarvex::FrmMarvex() : Window(table()) {
+FrmMarvex::FrmMarvex() : Editor(table()) {
     setWindowFlag(Qt::FramelessWindowHint);  // nothing to move or close it by
     TimerMarvex.setSingleShot(true);
     on(TimerMarvex, [this] { run(); });

@@ -1,10 +1,10 @@
 #pragma once
 #include <QTimer>
 
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Runs the Marvex export a second after it was loaded, shows how far that is, and unloads itself.
-class FrmMarvex : public Window {
+class FrmMarvex : public Editor {
   public:
     FrmMarvex();
     void load() override;

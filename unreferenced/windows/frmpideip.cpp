@@ -40,7 +40,7 @@ WindowTable table() {
 
 }  // namespace
 
-FrmpideIP::FrmpideIP() : Window(table()) {
+FrmpideIP::FrmpideIP() : Editor(table()) {
     setWindowFlags(Qt::Dialog);
     on(button("Command1"), [this] { store(); });
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Asks for the address of the server scale. It hides when that is stored; the port is only checked.
-class FrmpideIP : public Window {
+class FrmpideIP : public Editor {
   public:
     FrmpideIP();
 

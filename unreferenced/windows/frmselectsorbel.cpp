@@ -34,7 +34,7 @@ QStringList entries() {
 
 }  // namespace
 
-FrmSelectSorbel::FrmSelectSorbel() : Window(table()) {
+FrmSelectSorbel::FrmSelectSorbel() : Editor(table()) {
     setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
     on(accept, [this] {
         SelectedSys = systems.currentIndex();

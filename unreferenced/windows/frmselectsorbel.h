@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "core/window/editor.h"
 
 // Offers the systems of older scales, each as the numbers of its scales.
-class FrmSelectSorbel : public Window {
+class FrmSelectSorbel : public Editor {
   public:
     // The place of the chosen entry, from 0; -1: none. It outlives the window.
     static inline int SelectedSys = 0;

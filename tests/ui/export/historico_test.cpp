@@ -15,7 +15,7 @@ class History : public ExportWindow<frmhistorico> {
         click(window.button("cmdgo"));
         const QString words = told();
         const bool ran = words != LeerTextoIdioma(Txt::FechaNoValida);
-        EXPECT_EQ(window.label("Label2").text() + window.button("cmdcancel").text() == "FinalizadoSalir",
+        EXPECT_EQ(window.label("Label2").text() + window.button("cmdcancel").text() == "Finalizado&Salir",
                   ran);
         EXPECT_EQ(window.button("cmdgo").isEnabled(), !ran);
         click(window.button("cmdcancel"));

@@ -50,9 +50,7 @@ void FrmArticulo2::load() {
 }
 
 // It lies over the main window, and is larger only where its content needs that.
-void FrmArticulo2::showEvent(QShowEvent* event) {
-    Window::showEvent(event);
-    if (event->spontaneous()) return;
+void FrmArticulo2::takePlace() {
     const bool overMain = VentanaPrincipal && VentanaPrincipal->isVisible();
     const QRect room = screen()->availableGeometry();
     const QRect main = overMain ? VentanaPrincipal->frameGeometry() : QRect();

@@ -15,7 +15,7 @@ class FrmArticulo2 : public Editor {
     void load() override;
 
   protected:
-    void showEvent(QShowEvent* event) override;
+    void takePlace() override;
     void paintEvent(QPaintEvent* event) override;
     void closeRequested(CloseReason reason) override;
 

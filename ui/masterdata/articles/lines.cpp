@@ -3,7 +3,6 @@
 #include <QShortcut>
 
 #include "core/texts/textos.h"
-#include "core/window/header.h"
 #include "core/window/principal.h"
 #include "platform/forms/notation.h"
 
@@ -40,8 +39,7 @@ WindowTable table() {
 
 }  // namespace
 
-FrmLinTxt2040::FrmLinTxt2040() : Window(table()) {
-    setWindowIcon(programIcon());
+FrmLinTxt2040::FrmLinTxt2040() : Editor(table(), Band::Low) {
     on(button("cmdG"), [this] { take(); });
     on(*new QShortcut(Qt::Key_Escape, this), &QShortcut::activated, [this] { unload(); });
 }
@@ -66,7 +64,7 @@ void FrmLinTxt2040::take() {
     unload();
 }
 
-void FrmLinTxt2040::showEvent(QShowEvent* event) {
-    Window::showEvent(event);
+void FrmLinTxt2040::takePlace() {
+    Window::takePlace();
     if (const QWidget* editor = parentWidget()) move(editor->x() + editor->width() - width(), editor->y());
 }

@@ -1,9 +1,9 @@
 #pragma once
+#include "core/window/editor.h"
 #include "database/articles/textos.h"
-#include "platform/forms/window.h"
 
 // The text lines 21 to 40 of an article. It stores nothing: the article editor does, with the article.
-class FrmLinTxt2040 : public Window {
+class FrmLinTxt2040 : public Editor {
     Q_OBJECT
   public:
     FrmLinTxt2040();
@@ -12,7 +12,7 @@ class FrmLinTxt2040 : public Window {
     static std::optional<QStringList> ask(const RegArticulo& article, const Lineas2040& lines);
 
   protected:
-    void showEvent(QShowEvent* event) override;
+    void takePlace() override;
 
   private:
     void take();

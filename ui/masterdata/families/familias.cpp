@@ -39,7 +39,7 @@ WindowTable table() {
                          button({"Command5", 1}, "Desmarcar 1-10").grows()})}),
             line(),
             check("ChkNoImpFam", "No importar Familias \"Global.dat\""),
-            row({label("Label3", Txt::Etiqueta), text("Text2"), check("ChkTraza", "Trazabilidad"),
+            row({label("Label3", Txt::Etiqueta), text("Text2"), check("ChkTraza", Txt::Trazabilidad),
                  check("Check1", Txt::Vacuno), button("Command4", Txt::AsignacionFamiliasMostradores)})
                 .hidden(),
         }),

@@ -41,7 +41,7 @@ WindowTable table() {
             row({label("Label4", Txt::Familia), editCombo("CmbFamilias", {.characters = 7}),
                  text({"Text1", 6}, {.readOnly = true}), button("Command2", "Asignar").disabled()}),
         }),
-        .buttons = {button({"Command1", 0}, Txt::Modificar + " IVA"),
+        .buttons = {button({"Command1", 0}, Txt::Modificar + " " + Txt::Iva),
                     closeButton({"Command1", 1}, Txt::Salir)},
     };
 }

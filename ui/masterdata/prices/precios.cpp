@@ -27,7 +27,7 @@ QList<RowsBox::Column> headings(std::optional<int> marked) {
         {"P.Nuevo", 1100, Qt::AlignRight},
         {"Etiqueta 1", 2000},
         {"Etiqueta 2", 2000},
-        {"Familia", 1},
+        {Txt::Familia, 1},
     };
     if (marked && *marked <= Price) all[*marked].caption = sortedHeading(all[*marked].caption);
     return all;
