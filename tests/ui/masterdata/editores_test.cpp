@@ -1,6 +1,7 @@
 #include <QTreeWidget>
 
 #include "core/window/cajaimagen.h"
+#include "langqn/txt/core.h"
 #include "langqn/txt/editors.h"
 #include "platform/files/textfile.h"
 #include "tests/support/smalldisk.h"
@@ -51,7 +52,7 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
         disk.fill();
         keys("\n");
         disk.makeRoom();
-        EXPECT_NE(told(), "");
+        EXPECT_TRUE(told().contains(LeerTextoIdioma(Txt::DiscoLleno)));
         EXPECT_EQ(rows(editor.stored), "");
         keys("\n");
         EXPECT_EQ(told(), "");
