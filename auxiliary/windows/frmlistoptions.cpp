@@ -18,7 +18,7 @@ WindowTable table() {
             .title = "Tessel+",
             .body = column({button("Command1", "Visualizar en Pantalla").grows(),
                             button("Command2", Txt::ListarPorImpresora).grows()}),
-            .buttons = {closeButton("Command3", "Salir >")}};
+            .buttons = {closeButton("Command3", Txt::Salir + " >")}};
 }
 
 }  // namespace
