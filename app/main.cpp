@@ -3,6 +3,7 @@
 #include "app/signals.h"
 #include "app/windows.h"
 #include "core/ending/fin.h"
+#include "core/log/log.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -25,7 +26,9 @@ int main(int count, char** arguments) {
     ConectarPrincipal();
 
     Main();
-    // Without a main window or the automatic cycle nothing is left to do.
-    if (!Areas.HayPrincipal && !Parametros.RecepcionContinua) FinalizarPrograma(false);
+    if (!Areas.HayPrincipal && !Parametros.RecepcionContinua) {
+        EscribirLog("Sin pantalla y sin Recepción contínua de Tiquets no queda nada que hacer");
+        FinalizarPrograma(false);
+    }
     return Application::exec();
 }
