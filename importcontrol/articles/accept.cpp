@@ -124,6 +124,7 @@ void GrabarArticuloImportado(ArticleLine& line) {
 }
 
 void refuseAsBadData(ArticleLine& line) {
+    fillDefaults(line);
     line.outcome = Outcome::BadData;
     report(line);
 }
