@@ -28,17 +28,14 @@ mount -t tmpfs none "$2" # only within this bench
 "$top/tools/practice" || fail "the round"
 [ "$(bench sql 'select price from items where code=217')" = 2.75 ] || fail "the imported article on the scale"
 [ "$(bench sql 'select percent from vats where code=3')" = 21 ] || fail "VAT on the scale"
-[ "$(shop 'select count(distinct fecha) from cabecera')" -ge 43 ] || fail "six weeks of sales"
+[ "$(shop 'select codigo from rechazos')" = 218 ] || fail "the refused article"
 [ -s exports/tiquets.txt ] && [ -s exports/articulos.txt ] || fail "the exports"
 
-# dupliva
-tickets=$(shop 'select count(*) from cabecera')
-printf '%s\n' "$PWD/dbasevekta.mdb" "$PWD/tesselqn.ini" procTotalHistorico "" N admin 0 >fifo
-chown nobody: fifo
-as_user ./dupliva || fail dupliva
-archived=0
-for month in S/*.mdb; do archived=$((archived + $(shop 'select count(*) from cabecera' "$month"))); done
-[ $archived -gt 0 ] && [ $((archived + $(shop 'select count(*) from cabecera'))) = "$tickets" ] || fail "the months"
+# dupliva, which a start has run
+days=$(shop 'select count(distinct fecha) from cabecera')
+[ "$days" -le 32 ] || fail "old sales in the shop"
+for month in S/*.mdb; do days=$((days + $(shop 'select count(distinct fecha) from cabecera' "$month"))); done
+[ $days -ge 43 ] || fail "six weeks of sales, with the months"
 
 # ortalin, which packs with rondvela
 as_user mkdir t01
