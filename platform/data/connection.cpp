@@ -27,6 +27,9 @@ std::map<FileId, std::weak_ptr<FileClaim>>& attachedFiles() {
 
 int openLevels = 0;
 
+// Else each of the engine's many allocations takes a lock, for a count that nobody reads.
+[[maybe_unused]] const int uncounted = sqlite3_config(SQLITE_CONFIG_MEMSTATUS, 0);
+
 std::optional<FileId> idOf(const QString& path) {
     struct stat status;
     if (stat(QFile::encodeName(path).constData(), &status) != 0 || !S_ISREG(status.st_mode)) return {};
@@ -224,13 +227,16 @@ TableShape readShape(Connection& connection, const QString& schema, const QStrin
     if (!find.step()) return shape;
     shape.name = find.value(0).text();
     const QString sql = find.value(1).text();
+    // Files are opened again and again, and all shops have the same tables.
+    static QHash<QString, TableShape> byDefinition;
+    if (const auto known = byDefinition.constFind(sql); known != byDefinition.cend()) return *known;
     Statement columns(connection, "SELECT name, type FROM pragma_table_info(?,?)", {shape.name, schema});
     while (columns.step()) {
         const QString name = columns.value(0).text();
         shape.byName.insert(name.toLower(), int(shape.columns.size()));
         shape.columns.append(columnFromDefinition(name, columns.value(1).text(), sql));
     }
-    return shape;
+    return *byDefinition.insert(sql, shape);
 }
 
 std::shared_ptr<const TableShape> Connection::shape(const QString& table) {
