@@ -52,24 +52,20 @@ QString findName(const QString& folder, const QString& name) {
     return found;
 }
 
+// From the end, since mostly only the last name is missing.
+QString findPath(const QString& wanted) {
+    if (wanted.isEmpty() || QFileInfo::exists(wanted)) return wanted;
+    const qsizetype at = wanted.lastIndexOf(u'/');
+    const QString folder = at < 0 ? QString() : QString(findPath(wanted.left(at)) + u'/');
+    const QString name = wanted.mid(at + 1), found = findName(at < 0 ? "." : folder, name);
+    return folder + (found.isEmpty() ? name : found);
+}
+
 qsizetype lastSeparator(const QString& path) { return qMax(path.lastIndexOf(u'\\'), path.lastIndexOf(u'/')); }
 
 }  // namespace
 
-QString resolvePath(const QString& path) {
-    if (path.isEmpty()) return {};
-    const QString wanted = QDir::cleanPath(withSlashes(path));
-    if (QFileInfo::exists(wanted)) return wanted;
-    const QStringList names = wanted.split(u'/', Qt::SkipEmptyParts);
-    QString found = wanted.startsWith(u'/') ? "/" : QString();
-    for (qsizetype i = 0; i < names.size(); ++i) {
-        const QString name = findName(found.isEmpty() ? "." : found, names[i]);
-        if (name.isEmpty()) return found + names.mid(i).join(u'/');
-        found += name;
-        if (i + 1 < names.size()) found += u'/';
-    }
-    return found;
-}
+QString resolvePath(const QString& path) { return findPath(QDir::cleanPath(withSlashes(path))); }
 
 QString resolvePath(const QString& folder, const QString& name) { return resolvePath(folder + u'/' + name); }
 
