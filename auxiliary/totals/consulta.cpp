@@ -25,8 +25,8 @@ Consulta filasDe(SeleccionTotales seleccion, bool redYLocal = false) {
 
 QString ordenDe(const SeleccionTotales& seleccion) {
     const ColumnaTotales columna = ClaseDe(seleccion.tipo).columnas.at(seleccion.ColumnaOrden);
-    return u" order by %1%2,rowid"_qs.arg(columna.campo,
-                                          columna.clase == ColumnaTotales::Texto ? " collate nocase" : "");
+    return u" order by %1%2"_qs.arg(columna.campo,
+                                    columna.clase == ColumnaTotales::Texto ? " collate nocase" : "");
 }
 
 QString sumaDe(const QString& campo) { return u"round(sum(%1),3) as %1"_qs.arg(campo); }
@@ -55,7 +55,8 @@ bool esPorPeriodo(const SeleccionTotales& seleccion) {
 
 }  // namespace
 
-void CargarTotales(TipoTotales tipo) {
+Database CargarTotales(TipoTotales tipo) {
+    const Database trabajo = AbrirBaseTrabajo();
     const ClaseTotales clase = ClaseDe(tipo);
     const QString sql =
         tipo == TipoTotales::Ngt
@@ -63,6 +64,7 @@ void CargarTotales(TipoTotales tipo) {
                                                                                      clase.tabla)
             : u"select modo,%1 from %2 order by rowid"_qs.arg(clase.campos().join(u','), clase.tabla);
     CopiarATablaTemporal("totales", {sql});
+    return trabajo;
 }
 
 Values ValoresFiltro(const QString& campo, const Value& seccion) {
@@ -149,7 +151,7 @@ Informe ListadoTotales(SeleccionTotales seleccion, bool redYLocal) {
             articulo.columnas.join(u','), informe.consulta.sql, articulo.agrupar({"codi_ident"}));
     } else {
         informe.consulta = filasDe(seleccion, redYLocal);
-        informe.consulta.sql = u"select codi_ident as agrupador,%1%2%3"_qs.arg(
+        informe.consulta.sql = u"select codi_ident as agrupador,%1%2%3,rowid"_qs.arg(
             campos.join(u','), informe.consulta.sql, ordenDe(seleccion));
     }
     if (entrenamiento) {

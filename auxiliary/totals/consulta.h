@@ -7,8 +7,9 @@
 // The grand totals of one kind in the work table `totales`: what can be chosen, the list and its print. A
 // user who is bound to a counter gets nothing of another.
 
-// Makes `totales` anew from the shop's rows.
-void CargarTotales(TipoTotales tipo);
+// Makes `totales` anew from the shop's rows. While the result is kept, they stay in memory for lists and
+// filters.
+Database CargarTotales(TipoTotales tipo);
 
 // What a filter can be set to, ascending. With a counter: only what occurs there.
 Values ValoresFiltro(const QString& campo, const Value& seccion = {});

@@ -90,6 +90,7 @@ void FrmTotales::resizeEvent(QResizeEvent*) {
 void FrmTotales::unloading(CloseReason) {
     cargado = false;
     BorrarLista();
+    enMemoria.close();
     if (isLoaded<frmnGT>()) form<frmnGT>().unload();
 }
 
@@ -125,7 +126,7 @@ void FrmTotales::cargarTipo() {
             columnas.append({columna.rotulo, columna.ancho});
         lista.setColumns(columnas);
 
-        CargarTotales(tipo);
+        enMemoria = CargarTotales(tipo);
         const ImportacionTot importado = ImportarFicheroTot(tipo);
         if (importado.sumadas > 0) sinConsolidar.show();
         fallo = importado.fallo;

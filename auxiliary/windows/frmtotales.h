@@ -46,6 +46,7 @@ class FrmTotales : public Editor {
     int ColumnaOrden = 0;
     bool Cargando = false;
     bool cargado = false;  // the work table holds this kind
+    Database enMemoria;
     std::unique_ptr<ListaTotales> filas;
     QSet<QString> avisados;  // faults of totals files
 };
