@@ -60,7 +60,8 @@ ResultadoTrabajo importar() {
     }
 }
 
-ResultadoTrabajo entregar(const TiendaGrupo& origen, const TiendaGrupo& destino, bool porTablas) {
+// Without `tablas` it goes by global.dat.
+ResultadoTrabajo entregar(const TiendaGrupo& destino, const std::optional<OrigenTransferencia>& tablas) {
     if (const QString programa = otroPrograma(destino); !programa.isEmpty()) {
         // Its exit status tells nothing.
         const ProgramResult fin = runProgram(
@@ -72,17 +73,17 @@ ResultadoTrabajo entregar(const TiendaGrupo& origen, const TiendaGrupo& destino,
     const QScopedValueRollback rutas(Rutas);
     const QScopedValueRollback parametros(Parametros);
     usar(destino);
-    if (!porTablas) return importar();
+    if (!tablas) return importar();
     const WaitNotice aviso("Trans.:" + destino.baseDatos());
     HacerEventos();
-    return TransferirTabla(origen.baseDatos(), destino.baseDatos()) ? Hecho : Fallido;
+    return TransferirTabla(*tablas, destino.baseDatos()) ? Hecho : Fallido;
 }
 
 // One target that fails keeps no other from its data.
-ResultadoTrabajo intentar(const TiendaGrupo& origen, const TiendaGrupo& destino, bool porTablas) {
+ResultadoTrabajo intentar(const TiendaGrupo& destino, const std::optional<OrigenTransferencia>& tablas) {
     const QString quien = "TransferShop: tienda " + digits(destino.tienda, 2);
     try {
-        const ResultadoTrabajo resultado = entregar(origen, destino, porTablas);
+        const ResultadoTrabajo resultado = entregar(destino, tablas);
         if (resultado == Fallido) EscribirLog(quien + " sin transferir");
         if (resultado == ConReparos) EscribirLog(quien + " ha rechazado líneas de global.dat");
         return resultado;
@@ -113,8 +114,10 @@ ResultadoTrabajo transferir(int numero) {
     }
     if (destinos.isEmpty()) return Hecho;
 
+    std::optional<OrigenTransferencia> tablas;
+    if (porTablas) tablas.emplace(origen->baseDatos());
     QList<ResultadoTrabajo> resultados;
-    for (const TiendaGrupo& destino : destinos) resultados.append(intentar(*origen, destino, porTablas));
+    for (const TiendaGrupo& destino : destinos) resultados.append(intentar(destino, tablas));
     if (resultados.count(Fallido) == destinos.size()) return Fallido;
     if (resultados.count(Hecho) < destinos.size()) return ConReparos;
     if (conFichero && numero == TodasLasTiendas) DarPorTransferidos(AbrirBaseDatos());

@@ -34,9 +34,19 @@ QString notHeld(const Schema& to, const TableRows& rows, const QStringList& colu
                                                                      equal.join(u" and "));
 }
 
+bool isWholeTable(const Schema& from, const Schema& to, const TableRows& rows) {
+    return rows.replace && rows.where.isEmpty() && rows.heldBy.isEmpty() && rows.instead.isEmpty() &&
+           std::ranges::equal(from.columns(rows.table), to.columns(rows.table), {}, &Column::name,
+                              &Column::name);
+}
+
 int copyTable(const Schema& from, const Schema& to, const TableRows& rows) {
     const QStringList columns = matchColumns(from, to, rows);
     if (rows.replace) to.database.execute(u"delete from " + to.table(rows.table));
+    // In just these words the engine copies the stored bytes, where rules and indexes are alike too.
+    if (isWholeTable(from, to, rows))
+        return to.database.execute(
+            u"insert into %1 select * from %2"_qs.arg(to.table(rows.table), from.table(rows.table)));
     QStringList sources = columns;
     for (const auto& [column, value] : rows.instead.asKeyValueRange())
         std::ranges::replace(sources, quotedName(column), value);

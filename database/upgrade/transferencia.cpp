@@ -1,13 +1,15 @@
 #include "database/upgrade/transferencia.h"
 
 #include <QFileInfo>
-#include <QScopeGuard>
 
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "database/archive/moverows.h"
 #include "database/upgrade/formato.h"
+#include "platform/data/filecare.h"
+#include "platform/data/scan.h"
 #include "platform/files/paths.h"
+#include "platform/files/textfile.h"
 
 namespace {
 
@@ -15,7 +17,7 @@ constexpr const char* masterTables[] = {"iva",    "fam_code", "familias",   "art
                                         "teclas", "text15",   "lintxt2040", "tramos"};
 
 // What the source has sent, it has sent to its own scales.
-QHash<QString, QString> sendFlags(const Database& shop, const QString& table) {
+QHash<QString, QString> sendFlags(const Schema& shop, const QString& table) {
     QHash<QString, QString> flags;
     for (const Column& column : shop.columns(table))
         if (column.name.startsWith(u"tran_", Qt::CaseInsensitive) && column.isText() && column.size == 1)
@@ -23,49 +25,68 @@ QHash<QString, QString> sendFlags(const Database& shop, const QString& table) {
     return flags;
 }
 
-bool definedAlike(const AttachedFile& files, const QString& table) {
-    const auto definition = [&](const Schema& file) {
-        const QString sql = u"select sql from %1 where type='table' and name=? collate nocase"_qs;
-        return file.database.value(sql.arg(file.table("sqlite_master")), {table}).text();
-    };
-    return definition(files.host()) == definition(files.file());
+void putAside(const AttachedFile& shop) {
+    const Database& copy = shop.host().database;
+    copy.execute("PRAGMA ignore_check_constraints=1");  // these rows have passed the same rules
+    const QString definitions =
+        u"select sql from %1 where tbl_name=? collate nocase and type in ('table','index') and sql not null"
+        " order by type desc"_qs.arg(shop.file().table("sqlite_master"));
+    Transaction transaction(copy);
+    for (const QString table : masterTables) {
+        for (const Values& definition : Scan(copy, definitions, {table})) copy.execute(definition[0].text());
+        copyRows(shop.file(), shop.host(), {{.table = table, .instead = sendFlags(shop.file(), table)}});
+    }
+    transaction.commit();
 }
 
 // The target forgets them with its rows, so no send of changes takes them off its scales.
-QStringList articlesOnlyInTarget(const AttachedFile& files) {
+QStringList articlesOnlyInTarget(const Schema& from, const Schema& to) {
     const QString sql =
-        u"select distinct codigo from %1 where codigo not in"
-        " (select codigo from %2 where codigo is not null) and exists (select 1 from %2) order by 1"_qs;
+        u"select codigo from %1 where codigo not null and exists (select 1 from %2)"
+        " except select codigo from %2 order by 1"_qs;
     QStringList codes;
-    for (Recordset& row :
-         files.host().database.query(sql.arg(files.file().table("articulo"), files.host().table("articulo"))))
+    for (const Values& row : Scan(to.database, sql.arg(to.table("articulo"), from.table("articulo"))))
         codes << row[0].text();
     return codes;
 }
 
 }  // namespace
 
-bool TransferirTabla(const QString& origen, const QString& destino) {
+OrigenTransferencia::OrigenTransferencia(const QString& base)
+    : base(base), copia(besideProgram("dirtmpvekta/transfer.mdb")) {
+    makeFolder(folderOf(copia));
+    buildDatabase(copia, [&](Database& nueva) { putAside(AttachedFile(nueva, base, true)); });
+}
+
+OrigenTransferencia::~OrigenTransferencia() {
     try {
-        if (QFileInfo(resolvePath(origen)) == QFileInfo(resolvePath(destino)))
+        deleteDatabase(copia);
+    } catch (const DatabaseError& error) {
+        EscribirLog(error.description);  // the next transfer replaces it
+    }
+}
+
+bool TransferirTabla(const OrigenTransferencia& origen, const QString& destino) {
+    try {
+        if (QFileInfo(resolvePath(origen.base)) == QFileInfo(resolvePath(destino)))
             throw DatabaseError(DatabaseError::InUse, "a shop can't be copied onto itself");
+        const Database target = Database::open(destino);
         ActualizarFormato(destino);
-        const Database from = Database::open(origen);
-        const AttachedFile to(from, destino);
+        // Not read-only: the engine would skip its rules, and so not see that the rows have passed the
+        // target's.
+        const AttachedFile source(target, origen.copia);
+        target.execute(
+            u"PRAGMA %1.synchronous=OFF"_qs.arg(source.file().name));  // it takes no part in the commit
         QList<TableRows> tables;
         for (const QString table : masterTables) {
-            EscribirLog(u"Base Origen:" + origen);
+            EscribirLog(u"Base Origen:" + origen.base);
             EscribirLog(u"transferencia:" + table);
             EscribirLog(u"Base Destino:" + destino);
-            if (!from.value(u"select 1 from " + table).isNull())
-                tables.append({.table = table, .replace = true, .instead = sendFlags(from, table)});
+            if (!target.value(u"select 1 from " + source.file().table(table)).isNull())
+                tables.append({.table = table, .replace = true});
         }
-        // Rows that have passed the same rules in the source aren't tested again, which takes half the time.
-        const auto checkAgain = qScopeGuard([&] { from.execute("PRAGMA ignore_check_constraints=0"); });
-        if (std::ranges::all_of(tables, [&](const TableRows& rows) { return definedAlike(to, rows.table); }))
-            from.execute("PRAGMA ignore_check_constraints=1");
-        const QStringList left = articlesOnlyInTarget(to);
-        copyRows(to.host(), to.file(), tables);
+        const QStringList left = articlesOnlyInTarget(source.file(), source.host());
+        copyRows(source.file(), source.host(), tables);
         if (!left.isEmpty())
             EscribirLog(u"Artículos quitados de %1 que pueden seguir en sus balanzas: %2"_qs.arg(
                 destino, left.join(u' ')));

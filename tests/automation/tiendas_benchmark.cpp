@@ -16,7 +16,8 @@ class Transferencia : public Cadena {
 
 TEST_F(Transferencia, ByTables) {
     placeMarker(path("transfertable.cfg"));
-    transferir(10);  // all measures replace full tables
+    base(1).execute("update articulo set tran_plu='*'");  // sent, as in a shop at work
+    transferir(10);                                       // all measures replace full tables
     QString guion;
     for (int tienda = 2; tienda <= 11; ++tienda) {
         guion += "attach '" + de(tienda, "dbasevekta.mdb") + "' as t; begin;";

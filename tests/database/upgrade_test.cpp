@@ -156,6 +156,12 @@ TEST_F(Upgrade, ANewShopIsCompleteOrNotThere) {
 
 TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     makeShop(path("other.mdb"));
+    const auto transfer = [&](const QString& target) {
+        shop.close();
+        const bool done = TransferirTabla(OrigenTransferencia(Rutas.RutaBaseDatos), target);
+        shop = Database::open(Rutas.RutaBaseDatos);
+        return done;
+    };
     const auto other = [&] { return Database::open(path("other.mdb")); };
     for (int i = 1; i <= 3; ++i)
         shop.execute("insert into articulo(codigo,borrado,des_plu1,tran_plu) values(?,?,'Uña','*')",
@@ -166,7 +172,7 @@ TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     dropColumn(other(), "articulo", "imagen2");
     const QString articles = "select codigo,borrado,des_plu1,des_plu2,imagen2 from articulo";
 
-    ASSERT_TRUE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
+    ASSERT_TRUE(transfer(path("other.mdb")));
     EXPECT_EQ(content(other(), articles), content(shop, articles));
     EXPECT_EQ(content(other(), "select distinct tran_plu from articulo"), "-");
     EXPECT_EQ(content(other(), "select codigo from tramos"), "99");  // the source has none
@@ -176,11 +182,11 @@ TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     shop.execute("update iva set valor=10");
     shop.execute("insert into teclas(codigo) values(1)");
     shop.addColumn("teclas", {"nueva", ColumnType::Long});
-    EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
+    EXPECT_FALSE(transfer(path("other.mdb")));
     EXPECT_EQ(content(other(), "select valor from iva"), "21");
     EXPECT_TRUE(log().contains("error en TransferirTabla:"));
     other().dropTable("iva");
-    EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, path("other.mdb")));
-    EXPECT_FALSE(TransferirTabla(Rutas.RutaBaseDatos, Rutas.RutaBaseDatos));
+    EXPECT_FALSE(transfer(path("other.mdb")));
+    EXPECT_FALSE(transfer(Rutas.RutaBaseDatos));
     EXPECT_EQ(content(shop, "select count(*) from articulo"), "3");
 }
