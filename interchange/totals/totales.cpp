@@ -63,9 +63,10 @@ class Lector {
               const Destino& destino, bool conMarca = false) {
         const ExportMark marca{tabla, "reserv2", "*"};
         const int rowId = registro.columna("rowid");
-        // "+": or the whole table is walked to save the sorting.
+        // By way of the row ids: the condition can use an index, and no whole rows have to be sorted.
         const QString sql =
-            u"select %1 from %2 where %3 order by +rowid"_qs.arg(registro.columnas(), tabla, condicion);
+            u"select %1 from %2 where rowid in (select rowid from %2 where %3) order by rowid"_qs.arg(
+                registro.columnas(), tabla, condicion);
         for (const Values& fila : Scan(tienda, sql, valores)) {
             destino(registro.linea(fila));
             if (conMarca) escritas.add(marca, fila[rowId].whole());
