@@ -86,22 +86,28 @@ struct Pasada {
     void aUnFicheroPorTiquet() {
         constexpr int porGrupo = 100;  // marks cost a wait for the disk
         QSet<QString> nombres;
+        const auto cerrarGrupo = [&] {
+            if (!nombres.isEmpty()) syncFolderOf(encargo.ficheros.last());
+            escritas.mark(encargo.base);
+        };
         try {
             recorrer([&](const TiquetCompuesto& tiquet) {
                 const QString ruta = RutaFicheroSalida(encargo.plantilla, tiquet.numeros, tiquet.dia);
-                replaceTextLines(ruta, tiquet.texto);
+                FileWriter salida(ruta);
+                for (const QString& linea : tiquet.texto) salida.writeLine(linea);
+                salida.place();
                 if (nombres.contains(ruta))
                     EscribirLog(ruta + ": otro tique con el mismo nombre lo ha sustituido");
                 nombres.insert(ruta);
                 encargo.ficheros << ruta;
                 anotar(tiquet);
-                if (encargo.ficheros.size() % porGrupo == 0) escritas.mark(encargo.base);
+                if (encargo.ficheros.size() % porGrupo == 0) cerrarGrupo();
             });
         } catch (const FileError&) {
-            escritas.mark(encargo.base);
+            cerrarGrupo();
             throw;
         }
-        escritas.mark(encargo.base);
+        cerrarGrupo();
     }
 };
 

@@ -96,6 +96,11 @@ void FileWriter::flush() {
 }
 
 void FileWriter::commit() {
+    place();
+    syncFolderOf(target);
+}
+
+void FileWriter::place() {
     store(buffer);
     closed = true;
     file.sync();
@@ -106,7 +111,6 @@ void FileWriter::commit() {
     const QByteArray name = QFile::encodeName(target);
     if (std::rename(beside.constData(), name.constData()) != 0) file.fail();
     named = false;
-    syncFolderOf(target);
 }
 
 void copyFile(const QString& from, const QString& to) {

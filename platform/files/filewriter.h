@@ -21,6 +21,8 @@ class FileWriter {
     void writeLine(QStringView text);  // and CR LF
     void flush();                      // a full disk shows now, before what has to precede the commit
     void commit();
+    // For many files in one folder: a power cut may take the name back until syncFolderOf() has been called.
+    void place();
 
   private:
     int openBeside(bool ownerOnly);
