@@ -1,5 +1,6 @@
 #include "automation/endofday/findedia.h"
 #include "core/log/log.h"
+#include "core/shop/basedatos.h"
 #include "core/shop/compactar.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
@@ -19,6 +20,7 @@ namespace {
 
 // Each pass is a complete one; the later ones take what was sold during the earlier.
 void recogerTiques() {
+    const Database retenida = RetenerBaseDatos();
     LeeTickets();
     if (hasMarker("nolabel.txt")) return;
     for (const char* sinPasada : {"nopre.txt", "nopack.txt"})

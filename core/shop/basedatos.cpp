@@ -37,4 +37,12 @@ Database AbrirBaseDatos(bool soloLectura) {
     }
 }
 
+Database RetenerBaseDatos() {
+    try {
+        return Database::open(Rutas.RutaBaseDatos);
+    } catch (const DatabaseError&) {
+        return {};
+    }
+}
+
 void CerrarBaseDatos(Database& base) { base.close(); }

@@ -7,6 +7,10 @@
 
 // Waits up to 25 s while another program holds the file; then a FatalError with the words for the user.
 Database AbrirBaseDatos(bool soloLectura = false);
+// Keeps the shop open for a row of steps that each open it, since an opening reads all definitions anew. When
+// it can't be opened now, this holds nothing, and each step meets the failure in its own way.
+Database RetenerBaseDatos();
+
 void CerrarBaseDatos(Database& base);
 
 // Tries again for up to 25 s while the error is one that may pass; then throws it.

@@ -1,5 +1,6 @@
 #include "scale/send/enviar.h"
 
+#include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "langqn/txt/night.h"
@@ -30,6 +31,7 @@ void revisarConexion() {
 void EjecutarEnvioBalanza(bool soloCambios, int tipo) {
     Switch_mode();
     if (Estado.DetenerComunicacion) return;
+    const Database retenida = RetenerBaseDatos();
     for (const Paso& paso : pasos) {
         const bool pedido = tipo == EnvioTodo || tipo == paso.tipo;
         if (!pedido || Estado.ErrorComunicacion || Estado.DetenerComunicacion || Estado.EstadoEnlace != 0)

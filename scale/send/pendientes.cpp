@@ -84,6 +84,7 @@ void Pendientes::enviarGrupo(const Envio& envio, Recordset& filas, TablaBalanza&
 }
 
 bool Pendientes::enviar(const Envio& envio) const {
+    if (total == 0) return ComunicacionBalanza::sigue();
     const QString consulta = envio.consulta + u" limit %1"_qs.arg(filasPorLectura);
     Value desde = std::numeric_limits<int>::min();
     while (ComunicacionBalanza::sigue()) {
