@@ -224,6 +224,14 @@ bool nobodyWatches() {
     return Estado.TrabajoSinTerminar || (Parametros.RecepcionContinua && Estado.CodigoAccion == "00");
 }
 
+// The start of the program, a list of steps in this order. Each works on a folder that an earlier run left in
+// the middle of anything.
+struct PasoArranque {
+    const char* nombre;
+    void (*hacer)();
+    bool prescindible = false;  // a failure stands in the log and the start goes on
+};
+
 constexpr PasoArranque pasos[] = {
     {"old results", removeOldResults},
     {"previous instance", ComprobarInstanciaPrevia},
@@ -255,8 +263,6 @@ constexpr PasoArranque pasos[] = {
 };
 
 }  // namespace
-
-std::span<const PasoArranque> PasosArranque() { return pasos; }
 
 void Main() {
     const SistemaOcupado busy;

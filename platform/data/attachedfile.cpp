@@ -11,10 +11,6 @@ QList<Column> Schema::columns(const QString& table) const {
     return found;
 }
 
-bool Schema::hasTable(const QString& table) const {
-    return !readShape(database.used(), name, table).columns.isEmpty();
-}
-
 AttachedFile::AttachedFile(const Database& host, const QString& path, bool readOnly)
     : attached(host, host.used().attach(resolvePath(path), readOnly)) {}
 

@@ -8,7 +8,6 @@ class Schema {
 
     QString table(const QString& table) const;          // for SQL: main.[tickets]
     QList<Column> columns(const QString& table) const;  // 3078 when this file has no such table
-    bool hasTable(const QString& table) const;
 
     const Database database;
     const QString name;

@@ -30,7 +30,6 @@ class Statement {
         while (step()) {
         }
     }
-    void reset();
     int columnCount() const { return sqlite3_column_count(handle); }
     QString columnName(int column) const;
     Value value(int column) const;

@@ -124,7 +124,6 @@ Recordset::Recordset(const Database& database, const QString& sql, const Values&
     state->settle(1);
 }
 
-bool Recordset::isOpen() const { return state != nullptr; }
 const Database& Recordset::database() const {
     if (!state) throw DatabaseError(DatabaseError::NoRecordset, "no recordset");
     return state->database;
@@ -168,9 +167,6 @@ Recordset::Walk Recordset::begin() {
     return {*this};
 }
 
-bool Recordset::hasColumn(const QString& name) const {
-    return state && state->columns.byName.contains(name.toLower());
-}
 QStringList Recordset::columnNames() const { return state ? state->columns.names : QStringList(); }
 
 int Recordset::columnIndex(const QString& name) const {
@@ -224,10 +220,6 @@ void Recordset::update() {
         state->store();
     }
     state->mode = State::Mode::Reading;
-}
-
-void Recordset::cancel() {
-    if (editing()) state->settle(1);
 }
 
 bool Recordset::editing() const { return state && state->mode != State::Mode::Reading; }

@@ -20,7 +20,6 @@ class Recordset {
     Recordset& operator=(Recordset&&) noexcept;
     ~Recordset();
 
-    bool isOpen() const;
     const Database& database() const;  // the one it reads from
     bool eof() const;
     bool bof() const;
@@ -69,7 +68,6 @@ class Recordset {
     Field operator[](const char* name) { return Field(*this, columnIndex(QString::fromUtf8(name))); }
     Field operator[](const QString& name) { return Field(*this, columnIndex(name)); }
     Field operator[](int place) { return Field(*this, place); }
-    bool hasColumn(const QString& name) const;
     QStringList columnNames() const;
 
     void edit();  // reads the row anew
@@ -77,7 +75,6 @@ class Recordset {
     // Writes the columns that were set, and only them. 3197 when another has changed one of them since
     // edit().
     void update();
-    void cancel();
     bool editing() const;
     void remove();  // deletes the row; moveNext() goes on behind it
 

@@ -28,8 +28,6 @@ bool Statement::step() {
     return false;
 }
 
-void Statement::reset() { sqlite3_reset(handle); }
-
 QString Statement::columnName(int column) const {
     return QString::fromUtf8(sqlite3_column_name(handle, column));
 }

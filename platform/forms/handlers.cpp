@@ -1,7 +1,5 @@
 // What a window's handlers answer to.
-#include <QTabWidget>
 #include <QTimer>
-#include <QTreeWidget>
 
 #include "platform/doors/doors.h"
 #include "platform/forms/rowsbox.h"
@@ -24,9 +22,7 @@ void Window::on(CheckBox& box, Handler handler) { on(box, &CheckBox::toggled, ha
 void Window::on(QLineEdit& box, Handler handler) { on(box, &QLineEdit::textChanged, handler); }
 void Window::on(MemoBox& box, Handler handler) { on(box, &MemoBox::textChanged, handler); }
 void Window::on(ListBox& list, Handler handler) { on(list, &ListBox::currentRowChanged, handler); }
-void Window::on(QTreeWidget& tree, Handler handler) { on(tree, &QTreeWidget::currentItemChanged, handler); }
 void Window::on(RowsBox& list, Handler handler) { on(list, &RowsBox::rowChanged, handler); }
-void Window::on(QTabWidget& tabs, Handler handler) { on(tabs, &QTabWidget::currentChanged, handler); }
 void Window::on(Label& label, Handler handler) { on(label, &Label::clicked, handler); }
 void Window::on(QAction& item, Handler handler) { on(item, &QAction::triggered, handler); }
 

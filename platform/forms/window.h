@@ -58,9 +58,7 @@ class Window : public QWidget {
     void on(MemoBox& box, Handler handler);
     void on(ComboBox& list, Handler handler);
     void on(ListBox& list, Handler handler);  // lists: another current row
-    void on(QTreeWidget& tree, Handler handler);
     void on(RowsBox& list, Handler handler);
-    void on(QTabWidget& tabs, Handler handler);
     void on(Label& label, Handler handler);  // a click
     void on(QAction& item, Handler handler);
     void on(QTimer& timer, Handler handler);
