@@ -49,15 +49,15 @@ const LineaDerecho lines[] = {
 
 std::span<const LineaDerecho> DerechosUsuario() { return lines; }
 
-QString LineaDerecho::nombre() const {
-    QString name = rotulo.text();
+Caption LineaDerecho::nombre() const {
+    const Caption name = withoutAccessKey(rotulo);
     if (derecho >= DerechoPlugin) return name + u" %1"_qs.arg(derecho - DerechoPlugin + 1);
     if (derecho >= DerechoComandoLibre && derecho < DerechoCopias) {
         const int command = derecho - DerechoComandoLibre;
         const QString own = Parametros.ComandoLibreNombre[command].trimmed();
         return name + ": " + (own.isEmpty() ? QString::number(command + 1) : own);
     }
-    return name.remove('&');
+    return name;
 }
 
 bool TienePermiso(int derecho) { return TienePermiso(derecho, UsuarioActual); }

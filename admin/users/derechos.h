@@ -40,7 +40,7 @@ enum Derecho {
 struct LineaDerecho {
     int derecho;
     Caption rotulo;
-    QString nombre() const;
+    Caption nombre() const;  // as a list shows it: free commands and plug-in entries are told apart
 };
 std::span<const LineaDerecho> DerechosUsuario();
 

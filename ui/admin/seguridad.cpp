@@ -27,7 +27,7 @@ bool refuseNameKey(QChar key, const QString& name) {
 
 WindowTable table() {
     std::vector<Caption> rights;
-    for (const LineaDerecho& right : DerechosUsuario()) rights.push_back(right.rotulo);
+    for (const LineaDerecho& right : DerechosUsuario()) rights.push_back(right.nombre());
     const Control user = grid({
         {label({"Label1", 0}, Txt::Nombre),
          text("TxtNombre", {.characters = 20, .rules = {.refuse = refuseNameKey}})},

@@ -31,6 +31,10 @@ class Seguridad : public InProgramFolder {
 TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
     ListBox& list = window->get<ListBox>("LstUsuarios");
     EXPECT_FALSE(window->get<ListBox>("LstDerechos").isEnabled());  // the administrator has every right
+    const ListBox& rights = window->get<ListBox>("LstDerechos");
+    QSet<QString> names;
+    for (int row = 0; row < rights.count(); ++row) names += rights.item(row)->text().remove(u'&');
+    EXPECT_EQ(names.size(), rights.count());
     list.setCurrentRow(0);
     type(window->text("TxtNombre"), "Ana;Maria");
     window->text("TxtSeccion").selectAll();
