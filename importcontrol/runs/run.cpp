@@ -126,8 +126,7 @@ QStringList ImportRun::readLines(ExitoImport ifBinary) {
     const QString text = readText(dataPath);
     if (text.contains(QChar(0))) throw badFile(ifBinary, where() + ": no es un fichero de texto");
     QStringList lines = splitLines(text);
-    // Older systems end their files with Ctrl-Z.
-    lastLineEnded = text.isEmpty() || QStringView(u"\r\n\x1A").contains(text.back());
+    lastLineEnded = lastLineIsEnded(text);
     if (!lines.isEmpty() && lines.last() == u"\x1A") lines.removeLast();
     return lines;
 }

@@ -11,17 +11,24 @@
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/lines.h"
 #include "platform/text/numbers.h"
 #include "platform/text/utf8.h"
 
 namespace {
 
+// An article's line is known by its length; a tariff's may have any.
+bool isCutInItsPrice(const QString& line) { return line.startsWith(u'X') && line.size() < 16; }
+
 class Import {
   public:
     int refused = 0;
 
-    void read(const QStringList& lines) {
+    void read(const QString& text) {
         VaciarRechazos();
+        QStringList lines = splitLines(text);
+        if (!lastLineIsEnded(text) && !lines.isEmpty() && isCutInItsPrice(lines.last()))
+            refuse(lines.takeLast().mid(1), "el fichero está cortado");
         for (const QString& line : lines) sort(line);
         groups.terminar();
         refused += ProcesarGlobalDat(lists);
@@ -107,7 +114,7 @@ ResultadoGlobalDat import() {
     };
     try {
         Import run;
-        run.read(readTextLines(file));
+        run.read(readText(file));
         if (FileStamp(file) != before) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
         return run.refused ? ResultadoGlobalDat::ConRechazos : ResultadoGlobalDat::Hecho;
     } catch (const DatabaseError& error) {

@@ -8,3 +8,8 @@ inline QStringList splitLines(QString text) {
     if (lines.last().isEmpty()) lines.removeLast();
     return lines;
 }
+
+// False for a file that may have been cut off. Older systems end their files with Ctrl-Z.
+inline bool lastLineIsEnded(QStringView text) {
+    return text.isEmpty() || QStringView(u"\r\n\x1A").contains(text.back());
+}

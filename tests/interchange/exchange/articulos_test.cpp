@@ -104,6 +104,16 @@ TEST_F(ImportArticles, SingleValuesOfAnArticle) {
     EXPECT_EQ(inOrderOfKinds, rest);
 }
 
+TEST_F(ImportArticles, AFileThatEndsInsideATariffLeavesItAlone) {
+    import({article(123), "X000123100001250"});
+    replaceText(path("global.dat"), "X0001231000013");
+    EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
+    EXPECT_EQ(rows("select tar10 from articulo"), "12.5");
+    replaceText(path("global.dat"), "X000123100001399");
+    EXPECT_EQ(ImportarGlobalDat(), R::Hecho);
+    EXPECT_EQ(rows("select tar10 from articulo"), "13.99");
+}
+
 TEST_F(ImportArticles, NutritionCardsKeepTheirText) {
     const QString cards = "select card,cadena,borrado,tran_nutri from nutrition";
     import({"I0000123ABC", "J0000123XYZ"});
