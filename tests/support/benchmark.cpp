@@ -128,7 +128,7 @@ void report(const QString& work, const Cost& cost, const QString& referenceName,
                                timeText(cost.seconds),
                                compared ? QString(timeText(reference.seconds) + ' ' + referenceName) : "",
                                compared ? QString::number(times, 'f', 2) : "",
-                               memoryText(cost.megabytes),
+                               cost.megabytes > 0 ? memoryText(cost.megabytes) : "",
                                asked.join(", "),
                                outcome};
     std::cout << '\n' << cells.join(u'\t').toStdString() << std::endl;
