@@ -52,6 +52,7 @@ class RowsBox::Model : public QAbstractTableModel {
             const QString reason = QString::fromUtf8(error.what());
             if (!std::exchange(logged, true)) writeLog(box.objectName() + ": " + reason);
             if (role == Qt::ToolTipRole) return reason;
+            if (role == Qt::EditRole) return "?";
             return role == Qt::DisplayRole ? QString(gap(cell.column()) + '?') : QVariant();
         }
     }
@@ -69,12 +70,21 @@ class RowsBox::Model : public QAbstractTableModel {
   private:
     int alignment(int column) const { return (columns[column].alignment | Qt::AlignVCenter).toInt(); }
 
+    // Stored names are filled up with blanks, for which "..." would be drawn.
+    QString shown(const QModelIndex& cell) const {
+        QString text = cells(cell.row(), cell.column());
+        while (text.endsWith(u' ')) text.chop(1);
+        return text;
+    }
+
     QVariant read(const QModelIndex& cell, int role) const {
         switch (role) {
             case Qt::DisplayRole:
-                return QString(gap(cell.column()) + cells(cell.row(), cell.column()));
+                return QString(gap(cell.column()) + shown(cell));
+            case Qt::EditRole:
+                return cells(cell.row(), cell.column());
             case Qt::ToolTipRole: {
-                const QString text = cells(cell.row(), cell.column());
+                const QString text = shown(cell);
                 const bool cut = box.fontMetrics().horizontalAdvance(gap(cell.column()) + text) + 8 >
                                  box.columnWidth(cell.column());
                 return cut ? QString("<qt>" + text.toHtmlEscaped()) : QVariant();
@@ -156,8 +166,7 @@ void RowsBox::refresh() { viewport()->update(); }
 int RowsBox::count() const { return rows->count; }
 
 QString RowsBox::cell(int row, int column) const {
-    const QModelIndex cell = rows->index(row, column);
-    return cell.isValid() ? cell.data().toString().mid(rows->gap(column).size()) : QString();
+    return rows->index(row, column).data(Qt::EditRole).toString();
 }
 
 void RowsBox::chooseRow(int row) {
