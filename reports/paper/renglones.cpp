@@ -37,7 +37,7 @@ QString RenglonPeriodo(TextId desde, QDate primero, TextId hasta, QDate ultimo) 
 
 QString RenglonGuiones() { return u' ' + QString(107, u'-'); }
 
-ResumenIva ResumirIva(const TramosIva& totales) {
+ResumenIva ResumirIva(const std::vector<TramoIva>& totales) {
     ResumenIva resumen;
     const bool sobreBase = hasMarker("sobrebase");
     if (sobreBase) resumen.nota = "Impuesto calculado respecto a total de cada base.";

@@ -22,7 +22,7 @@ struct ResumenIva {
     double base = 0, cuota = 0;    // of all
 };
 // With the marker `sobrebase` each tax is worked out from its whole base.
-ResumenIva ResumirIva(const TramosIva& totales);
+ResumenIva ResumirIva(const std::vector<TramoIva>& totales);
 
 QStringList CabeceraIva();
 QString RenglonTramo(const TramoIva& tramo);

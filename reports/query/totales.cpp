@@ -22,18 +22,33 @@ void sumarPago(TotalesTiquets& totales, const Tiquet& tiquet) {
         sumar(totales.TotVendedorPago[int(vendedor)][pago], tiquet.importe);
 }
 
-void sumarIva(TramosIva& total, const TramosIva& tiquet) {
-    for (size_t i = 0; i < total.size(); ++i) {
-        if (total[i].por == 0) total[i].por = tiquet[i].por;
-        sumar(total[i].base, tiquet[i].base);
-        sumar(total[i].imp, tiquet[i].imp);
-    }
+void sumar(TramoIva& suma, const TramoIva& tramo) {
+    sumar(suma.base, tramo.base);
+    sumar(suma.imp, tramo.imp);
 }
 
 }  // namespace
 
+void SumaIva::anadir(int tipo, const TramoIva& tramo) {
+    Tipo& suyo = tipos[tipo];
+    if (suyo.primera == 0) suyo.primera = tramo.por;
+    if (tramo.base == 0 && tramo.imp == 0) return;
+    sumar(tramo.por == 0 && tramo.imp != 0 ? suyo.sinTasa : suyo.porTasa[tramo.por], tramo);
+}
+
+std::vector<TramoIva> SumaIva::tramos() const {
+    std::vector<TramoIva> todos;
+    for (auto [tipo, suma] : tipos) {
+        if (suma.porTasa.empty() || suma.sinTasa.base != 0 || suma.sinTasa.imp != 0)
+            sumar(suma.porTasa[suma.primera], suma.sinTasa);
+        for (const auto& [por, tramo] : suma.porTasa) todos.push_back({por, tramo.base, tramo.imp});
+    }
+    return todos;
+}
+
 TotalesTiquets SumarTiquets(const Tiquets& tiquets) {
     TotalesTiquets totales;
+    SumaIva iva;
     for (const auto& tiquet : tiquets) {
         if (tiquet->dia.isValid()) {
             totales.FechaPrimera = std::min(totales.FechaPrimera, tiquet->dia);
@@ -41,8 +56,9 @@ TotalesTiquets SumarTiquets(const Tiquets& tiquets) {
         }
         if (tiquet->marcado) continue;
         sumarPago(totales, *tiquet);
-        if (tiquet->tipo != TipoDescartado && tiquet->tipo != TipoRecarga)
-            sumarIva(totales.TotIva, tiquet->iva);
+        if (tiquet->tipo == TipoDescartado || tiquet->tipo == TipoRecarga) continue;
+        for (int tipo = 0; const TramoIva& tramo : tiquet->iva) iva.anadir(tipo++, tramo);
     }
+    totales.TotIva = iva.tramos();
     return totales;
 }

@@ -37,8 +37,8 @@ std::optional<Periodo> diasConsolidados() {
 
 ServerRows leerImpuestos(const Periodo& periodo) {
     return ConexionBalanza.query(
-        "select percentage,sum(base),sum(tax) from mbd.taxeshtickets where date>=? and date<? "
-        "group by vatcode order by vatcode",
+        "select vatcode,percentage,sum(base),sum(tax) from mbd.taxeshtickets where date>=? and date<? "
+        "group by vatcode,percentage order by vatcode,min(date)",
         {periodo.primero, periodo.ultimo.addDays(1)});
 }
 
@@ -60,14 +60,16 @@ void imprimir(const Periodo& periodo, const ServerRows& impuestos, const Printer
         papel.line();
         ImprimirRenglones(papel, CabeceraIva());
     }
+    SumaIva iva;
     ResumenIva suma;
     for (const auto fila : impuestos) {
-        const Value por = fila[0], base = fila[1], cuota = fila[2];
+        const Value por = fila[1], base = fila[2], cuota = fila[3];
         if (!por.isNull() && !base.isNull() && !cuota.isNull())
-            enAmbos(RenglonTramo({por.number(), base.number(), cuota.number()}));
+            iva.anadir(int(fila[0].whole()), {por.number(), base.number(), cuota.number()});
         suma.base += base.number();
         suma.cuota += cuota.number();
     }
+    for (const TramoIva& tramo : iva.tramos()) enAmbos(RenglonTramo(tramo));
     enAmbos(SubrayadoIva());
     copia += ImprimirTotalesIva(papel, suma, !impuestos.isEmpty());
     papel.end();

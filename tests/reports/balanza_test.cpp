@@ -118,7 +118,8 @@ TEST_F(ConBalanza, TheReportsPaymentsAreTheCollectedOnesAlsoAfterARecapture) {
     }
 }
 
-TEST_F(ConBalanza, TheScalesSummaryIsTheSumOfItsTaxes) {
+TEST_F(ConBalanza, TheScalesSummaryIsTheSumOfItsTaxesByRate) {
+    enBalanza("update taxeshtickets set percentage=percentage+1 where vatcode=2 and date='2026-03-03'");
     resumir([&](FrmPeriodo& periodo) {
         for (const char* malo : {"01/03/26", "04/03/26", "02/03/2"}) {
             periodo.text("TxtFecha", 0).setText(malo);
@@ -132,7 +133,7 @@ TEST_F(ConBalanza, TheScalesSummaryIsTheSumOfItsTaxes) {
     const QStringList sumas =
         enBalanza(
             "select lpad(format(percentage,2),5,'0'),round(sum(base),2),round(sum(tax),2) "
-            "from taxeshtickets group by vatcode")
+            "from taxeshtickets group by vatcode,percentage order by vatcode,percentage")
             .replace(u'.', u',')
             .split(u'\n');
     ASSERT_EQ(copia.size(), sumas.size() + 5);

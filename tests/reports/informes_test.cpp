@@ -97,13 +97,17 @@ TEST_F(ConTiquets, OneCustomersReportNamesHimOnce) {
     EXPECT_EQ(informe().last(), "Detalle de Tiquets");
 }
 
-TEST_F(ConTiquets, AllThreeReportsShowTheSameTax) {
-    vender({{"por0", 21}, {"base0", 60}, {"imp0", 12.6}});
-    vender({{"por0", 10}, {"base0", 40}, {"imp0", 8.39}, {"por5", 4}, {"base5", 50}, {"imp5", 2}});
-    for (const auto& [cuota, suma] : {std::pair{"20,99", "22,99"}, {"21,00", "23,00"}}) {
+TEST_F(ConTiquets, AllThreeReportsShowTheSameTaxByTypeAndRate) {
+    vender({{"por0", 21}, {"base0", 60}, {"imp0", 12.6}, {"por1", 4}, {"base1", 100}, {"imp1", 4}});
+    vender({{"por0", 21}, {"base0", 40}, {"imp0", 8.39}, {"por5", 4}, {"base5", 50}, {"imp5", 2}});
+    vender({{"base1", 10}, {"imp1", 0.4}});  // stored without its rate
+    vender({{"por1", 10}, {"base1", 100}, {"imp1", 10}});
+    vender({{"por0", 10}, {"por1", 5}, {"por2", 7}, {"por3", 0}, {"base3", 30}});  // no sale at 10 and 5
+    for (const auto& [cuota, suma] : {std::pair{"20,99", "37,39"}, {"21,00", "37,40"}}) {
         const QString escritas = cifras(informe());
         EXPECT_TRUE(escritas.contains(
-            u"21,00 100,00 %1 04,00 50,00 2,00 Totales Base y Cuota : 150,00 %2"_qs.arg(cuota, suma)))
+            u"21,00 100,00 %1 04,00 110,00 4,40 10,00 100,00 10,00 07,00 0,00 0,00 "
+            "00,00 30,00 0,00 04,00 50,00 2,00 Totales Base y Cuota : 390,00 %2 "_qs.arg(cuota, suma)))
             << qPrintable(escritas);
         EXPECT_EQ(cifras(impreso("Command2").value(0)), escritas);
         EXPECT_EQ(cifras(impreso("Command1").value(0)), escritas);
