@@ -40,7 +40,8 @@ QString codigoBarras(const RegTique& tique) {
                                tique.lineas.empty() ? 0 : tique.lineas.front().Code);
 }
 
-// Base and tax of each VAT type, without the cancelled lines.
+// Rate, base and tax of each VAT type, without the cancelled lines. Lines of one rate tell it better than the
+// shop, whose rates may have changed or never been entered.
 struct DesgloseIva {
     double porcentaje[TiposIva] = {}, base[TiposIva] = {}, cuota[TiposIva] = {};
 
@@ -53,14 +54,19 @@ struct DesgloseIva {
         for (int tipo = 0; tipo < TiposIva; ++tipo) porcentaje[tipo] = totales.porcentajeIva(tipo);
         if (tique.anulado()) return;
         double importe[TiposIva] = {};
+        std::optional<double> comun[TiposIva];
         for (const RegLineaTique& linea : tique.lineas) {
             const int tipo = linea.tipoIva;
             if (linea.cancelada || tipo < 0 || tipo >= TiposIva) continue;
-            base[tipo] = roundHalfEven(base[tipo] + CalcularPrecioSinIva(linea.importe, de(linea)), 2);
+            const double suyo = de(linea);
+            comun[tipo] = comun[tipo].value_or(suyo) == suyo ? suyo : porcentaje[tipo];
+            base[tipo] = roundHalfEven(base[tipo] + CalcularPrecioSinIva(linea.importe, suyo), 2);
             importe[tipo] += linea.importe;
         }
-        for (int tipo = 0; tipo < TiposIva; ++tipo)
+        for (int tipo = 0; tipo < TiposIva; ++tipo) {
             cuota[tipo] = roundHalfEven(importe[tipo] - base[tipo], 2);
+            porcentaje[tipo] = comun[tipo].value_or(porcentaje[tipo]);
+        }
     }
 };
 

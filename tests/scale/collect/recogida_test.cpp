@@ -44,6 +44,29 @@ TEST_F(Recogida, StoresEveryColumnOfATicket) {
     EXPECT_EQ(enEscala(sinMarcar), "0");
 }
 
+TEST_F(Recogida, TakesTheVatRateOfTheLinesWhereTheyAgree) {
+    const struct {
+        const char *lineas, *guardado;
+    } casos[] = {
+        {"percentage=21", "21|20|4.2"},  // the shop has 10
+        {"percentage=if(linenumber=1,21,4),cancelled=linenumber=2", "21|10|2.1"},
+        {"percentage=if(linenumber=1,21,4)", "10|21.64|2.56"},
+        {"percentage=if(linenumber=1,21,null)", "10|21|3.2"},
+        {"percentage=null", "10|22|2.2"},
+    };
+    int numero = 0;
+    for (const auto& caso : casos) {
+        vender(++numero, "2024-10-15 10:00:00", 24.2, {{77, 1, 0, 12.1, 12.1}, {77, 1, 0, 12.1, 12.1}});
+        enEscala(u"update ltickets set %1 where idhticket=%2"_qs.arg(caso.lineas).arg(numero));
+    }
+    EXPECT_EQ(recoger(), 0);
+    numero = 0;
+    for (const auto& caso : casos)
+        EXPECT_EQ(content(shop, "select por1,base1,imp1 from cabecera where val(nume)=?", {++numero}),
+                  caso.guardado)
+            << caso.lineas;
+}
+
 TEST_F(Recogida, AddsEachKindOfLineToItsSums) {
     vender57();
     vender58();
