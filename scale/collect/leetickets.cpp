@@ -29,9 +29,7 @@ bool seEstaEscribiendo(const RegTique& tique) {
     return tique.lineas.empty() || !cubre(lineas) || !pagado;
 }
 
-bool faltanLineas(const RegTique& tique) {
-    return tique.lineas.empty() && tique.importe != 0 && tique.fecha == QDate::currentDate();
-}
+bool faltanLineas(const RegTique& tique) { return tique.lineas.empty() && tique.importe != 0 && tique.deHoy; }
 
 // Nothing more can be stored; otherwise the ticket itself is at fault.
 bool fallaLaTienda(const DatabaseError& error) {

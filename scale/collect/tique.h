@@ -25,7 +25,8 @@ struct RegLineaTique {
 struct RegTique {
     qint64 id = 0;          // on the scale
     QString momento;        // "yyyy-mm-dd hh:mm:ss", as the scale wrote it
-    bool reciente = false;  // of the last seconds, by the scale's clock
+    bool reciente = false;  // of the last seconds, as far as the scale's clock tells
+    bool deHoy = false;     // by the scale's clock or by this one
     QDate fecha;            // both not valid when the scale wrote something else
     QTime hora;
 

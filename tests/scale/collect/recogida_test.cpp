@@ -190,22 +190,38 @@ TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
 }
 
 TEST_F(Recogida, WaitsForTheLinesAndPaymentsOfATicketThatIsBeingWritten) {
-    const QString ahora = enEscala("select now()");
-    vender(1, ahora, 9, {{77, 1, 0, 6, 6}});
-    vender(2, ahora, 0, {});  // something was given back
-    EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "0");
-    enEscala(
-        "insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values(1,2,77,3,10),"
-        "(2,1,77,6,10),(2,2,77,-6,10)");
-    enEscala("update htickets set dattim=now()");
-    EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "0") << "not yet paid";
-    enEscala("insert into paytickets(idhticket,paymethod,amount) values(1,1,9),(2,0,0)");
-    EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select numlin,tipoPago from cabecera"), "2|1 / 2|0");
+    int numero = 0;
+    // The server may keep another hour than the tickets.
+    for (const int minutos : {0, 120, -60, 330}) {
+        const int uno = ++numero, otro = ++numero;
+        const QString ahora = u"now()+interval %1 minute"_qs.arg(minutos),
+                      guardados = u"select numlin,tipoPago from cabecera where val(nume)>=%1"_qs.arg(uno);
+        vender(uno, enEscala("select " + ahora), 9, {{77, 1, 0, 6, 6}});
+        vender(otro, enEscala("select " + ahora), 0, {});  // something was given back
+        EXPECT_EQ(recoger(), 0);
+        EXPECT_EQ(content(shop, guardados), "") << minutos;
+        enEscala(
+            u"insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values"
+            "(%1,2,77,3,10),(%2,1,77,6,10),(%2,2,77,-6,10);"
+            "update htickets set dattim=%3 where id>=%1"_qs.arg(uno)
+                .arg(otro)
+                .arg(ahora));
+        EXPECT_EQ(recoger(), 0);
+        EXPECT_EQ(content(shop, guardados), "") << "not yet paid";
+        enEscala(
+            u"insert into paytickets(idhticket,paymethod,amount) values(%1,1,9),(%2,0,0)"_qs.arg(uno).arg(
+                otro));
+        EXPECT_EQ(recoger(), 0);
+        EXPECT_EQ(content(shop, guardados), "2|1 / 2|0");
+    }
 
-    vender(3, "xx", 9, {{77, 1, 0, 6, 6}});
+    // Older ones are taken as they are: by the clock, or because the scale has sold since.
+    for (const char* momento : {"now()-interval 1 hour", "now()-interval 59 minute", "now()-interval 1 day"})
+        vender(++numero, enEscala(u"select "_qs + momento), 9, {{77, 1, 0, 6, 6}});
+    EXPECT_EQ(recoger(), 0);
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), QString::number(numero));
+
+    vender(++numero, "xx", 9, {{77, 1, 0, 6, 6}});
     EXPECT_EQ(recoger(), 2) << "a date that can't be read is a fault, however long one waits";
 }
 
