@@ -11,6 +11,7 @@
 #include "platform/files/textfile.h"
 #include "platform/link/ftp.h"
 #include "platform/link/ping.h"
+#include "platform/pump/pump.h"
 
 namespace {
 
@@ -89,15 +90,16 @@ bool CapturarFicheroFtp(const QString& nombre) {
     reloj.start();
     for (int intento = 0; intento < intentos; ++intento) {
         if (intento > 0 && !ConectarFtpConfigurado()) return false;
-        const qint64 tamano = TamanoFicheroFtp(nombre);
-        if (tamano == 0 && Estado.FtpConectado) return false;
-        if (tamano > 0 && DescargarFicheroFtp(nombre, copia)) {
-            if (QFileInfo(copia).size() == tamano) {
+        const bool existe = TamanoFicheroFtp(nombre) > 0;
+        if (!existe && Estado.FtpConectado) return false;
+        if (existe && DescargarFicheroFtp(nombre, copia)) {
+            pumpFor(2000);  // a file that is still being uploaded grows meanwhile
+            if (QFileInfo(copia).size() == TamanoFicheroFtp(nombre)) {
                 if (!BorrarFicheroFtp(nombre))
                     EscribirLog(nombre + " queda en el FTP y se capturará de nuevo: " + ranuras[0].failure());
                 return true;
             }
-            QFile::remove(copia);  // the server's file was still growing
+            QFile::remove(copia);
             return false;
         }
         if (reloj.elapsed() >= esperaMaxima) {

@@ -17,6 +17,6 @@ bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
 QString FalloFtp();  // why place 0 last failed to connect or to upload
 
-// Moves a file from the server into the program folder. The server keeps it until a whole copy is here; a
-// transfer that stands still for 30 s is given up.
+// Moves a file from the server into the program folder. The server keeps it until a whole copy is here, and
+// while it is still growing; a transfer that stands still for 30 s is given up.
 bool CapturarFicheroFtp(const QString& nombre);

@@ -1,6 +1,7 @@
 #include "scale/files/ftp.h"
 
 #include <QProcess>
+#include <QTimer>
 
 #include "platform/files/textfile.h"
 #include "scale/files/comprimidos.h"
@@ -48,6 +49,17 @@ TEST_F(ShopServer, AFetchedFileMovesHere) {
     removeFile(path("getputfileftp.dat"));
     EXPECT_FALSE(ConectarFtpConfigurado());
     EXPECT_FALSE(Estado.FtpConectado);
+}
+
+TEST_F(ShopServer, AFileThatIsStillBeingUploadedStaysThere) {
+    const QString uploaded = onServer("artcon.dat");
+    replaceText(uploaded, "1\r\n");
+    ASSERT_TRUE(ConectarFtpConfigurado());
+    QTimer::singleShot(500, [&] { appendTextLine(uploaded, "2"); });
+    EXPECT_FALSE(CapturarFicheroFtp("artcon.dat"));
+    EXPECT_FALSE(hasMarker("artcon.dat"));
+    EXPECT_TRUE(CapturarFicheroFtp("artcon.dat"));
+    EXPECT_EQ(readText(path("artcon.dat")), "1\r\n2\r\n");
 }
 
 TEST_F(ShopServer, AnExportArrivesZippedUnderItsDaysName) {
