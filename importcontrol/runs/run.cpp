@@ -139,8 +139,10 @@ void ImportRun::forEachLine(const QStringList& lines, const QString& label,
     for (const QString& line : lines) {
         groups.respirar();
         if (cancelled()) throw RunEnd{ImportDetenida, where() + ": importación interrumpida"};
-        if (++lineNumber == lines.size() && !lastLineEnded && line.size() < leastLastLine)
+        if (++lineNumber == lines.size() && !lastLineEnded && line.size() < leastLastLine) {
+            EstadoImport.Resultado.Cortado = true;
             throw badFile(ImportDatosErroneos, where() + ": el fichero está cortado: " + line);
+        }
         if (!label.isEmpty()) {
             progress.Texto = label + " : " + QString::number(lineNumber);
             progress.Avance = int(100 * lineNumber / lines.size());

@@ -49,6 +49,7 @@ struct ResultadoImport {
     QString Motivo;             // of a failure: file, line and cause
     int Linea = 0;              // of the data file, at which it ended; 0: before the first
     int Rechazadas = 0;         // lines
+    bool Cortado = false;       // the file ends in the middle of a line: it may still be arriving
     bool HabiaFichero = false;  // false: nothing failed but that there was nothing to read
     QString Leido;              // name of the data file; with `olmera.txt` not the one that was asked for
 

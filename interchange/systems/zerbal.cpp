@@ -1,5 +1,6 @@
 #include "interchange/systems/zerbal.h"
 
+#include <QFileInfo>
 #include <QScopedValueRollback>
 #include <map>
 
@@ -22,13 +23,39 @@ namespace {
 
 constexpr int importando = 1, enviando = 2;
 
-std::map<QString, FileStamp> rechazados;  // by path
+constexpr qint64 segundosCortado = 600, milisegundosQuieto = 2000;
+
+using Sellos = std::map<QString, FileStamp>;  // by path
+Sellos rechazados, cortados;
+
+bool sigueIgual(const Sellos& sellos, const QString& fichero) {
+    const auto sello = sellos.find(fichero);
+    return sello != sellos.end() && sello->second == FileStamp(fichero);
+}
+
+// A cut file may still be arriving. False: it has not grown for so long that it lies aside now.
+bool esperarElResto(const QString& fichero) {
+    if (QFileInfo(fichero).lastModified().secsTo(QDateTime::currentDateTime()) < segundosCortado) return true;
+    const QString apartado = fichero + ".err";
+    removeFile(apartado);
+    if (!QFile::rename(fichero, apartado)) throw FileError(fichero, "no se puede apartar");
+    EscribirLog(fileName(fichero) + " está cortado y nadie lo completa: queda como " + fileName(apartado));
+    return false;
+}
+
+// One that ends with a whole line may still be growing, too.
+void dejarEscribir(const QString& fichero) {
+    const qint64 quieto = QFileInfo(fichero).metadataChangeTime().msecsTo(QDateTime::currentDateTime());
+    if (quieto >= 0 && quieto < milisegundosQuieto) pumpFor(int(milisegundosQuieto - quieto));
+}
 
 BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (nombre.isEmpty()) return BalanceImport::SinFicheros;
     if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
     const QString fichero = FicheroTrabajo(nombre);
     if (!isPlainFile(fichero)) return BalanceImport::SinFicheros;
+    if (sigueIgual(cortados, fichero))
+        return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;
     BloquearMenues();
     const FileStamp leido(fichero);
     const QScopedValueRollback estado(Estado.EstadoImportacion, importando);
@@ -41,7 +68,11 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     // A bad line would stop every later import too; the result log tells the shop's system of it.
     const bool acabado =
         resultado.Exito == ImportHecha || (resultado.Exito == ImportDatosErroneos && resultado.Linea > 0);
-    if (acabado && !hasMarker("raro")) {
+    if (acabado && resultado.Cortado) {
+        cortados.insert_or_assign(fichero, leido);
+        if (FileStamp(fichero) == leido) esperarElResto(fichero);
+    } else if (acabado && !hasMarker("raro")) {
+        dejarEscribir(fichero);
         if (FileStamp(fichero) == leido)
             removeFile(fichero);
         else
@@ -67,10 +98,7 @@ QStringList FicherosZerbal() {
     return {"fampos.dat", "venpos.dat", "artcon.dat", clientes, Parametros.FicheroZerbal, "bal3.dat"};
 }
 
-bool RechazadoPorImportacion(const QString& nombre) {
-    const auto rechazado = rechazados.find(FicheroTrabajo(nombre));
-    return rechazado != rechazados.end() && rechazado->second == FileStamp(rechazado->first);
-}
+bool RechazadoPorImportacion(const QString& nombre) { return sigueIgual(rechazados, FicheroTrabajo(nombre)); }
 
 BalanceImport ZB_ImportaFicheros() {
     BalanceImport balance = BalanceImport::SinFicheros;

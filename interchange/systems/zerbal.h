@@ -5,9 +5,10 @@
 QStringList FicherosZerbal();
 
 // Imports the files that the Zerbal shop system has left, deletes those that are done and uploads their
-// result logs; then it sends the articles where the settings say so. It never throws: the log tells each
-// failure. Estado.ErrorComunicacion tells of the send, and stays set when it was.
+// result logs; then it sends the articles where the settings say so. A file that was cut off waits ten
+// minutes for its rest and then becomes `.err`. It never throws: the log tells each failure.
+// Estado.ErrorComunicacion tells of the send, and stays set when it was.
 BalanceImport ZB_ImportaFicheros();
 
-// The file was left for its layout's sake, not for a passing failure, and has not changed since.
+// The file was left for its own or its layout's sake, not for a passing failure, and has not changed since.
 bool RechazadoPorImportacion(const QString& nombre);

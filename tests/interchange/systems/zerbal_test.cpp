@@ -36,6 +36,32 @@ TEST_F(Zerbal, AFileGoesOnlyWhenItHasDoneItsWork) {
     EXPECT_FALSE(Ventana.MenuesBloqueados || Estado.EstadoImportacion);
 }
 
+TEST_F(Zerbal, ACutFileWaitsForItsRest) {
+    const QString file = path("artcon.dat"), whole = readText(file);
+    const auto articles = [&] { return rows("select count(*) from articulo"); };
+    replaceText(file, whole.chopped(20));
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Fallido);
+    EXPECT_EQ(articles(), "2");
+    shop.execute("delete from articulo");
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+    EXPECT_EQ(articles(), "0") << "it has not changed";
+
+    replaceText(file, whole);
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho);
+    EXPECT_EQ(articles(), "3");
+    EXPECT_FALSE(hasMarker("artcon.dat"));
+
+    replaceText(file, whole.chopped(20));
+    QFile old(file);
+    ASSERT_TRUE(old.open(QIODevice::ReadWrite));
+    old.setFileTime(QDateTime::currentDateTime().addSecs(-601), QFileDevice::FileModificationTime);
+    old.close();
+    ZB_ImportaFicheros();
+    EXPECT_FALSE(hasMarker("artcon.dat"));
+    EXPECT_EQ(readText(path("artcon.dat.err")), whole.chopped(20));
+    EXPECT_TRUE(trace().contains("artcon.dat.err"));
+}
+
 TEST_F(Zerbal, OneFailureStopsNoOtherPass) {
     Parametros.FicheroZerbal = "../artcon.dat";
     writeImportFile("bal3.dat", basicFields, {"9|9|1|100|PAN"});
