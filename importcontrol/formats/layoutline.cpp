@@ -8,6 +8,18 @@
 
 using enum CampoImport;
 
+namespace {
+
+bool isPrice(CampoImport field) { return field == PRC || field == PRC1 || field == PRC2 || field == TARIF; }
+bool isText(CampoImport field) { return field == TXT || field == TLarge; }
+
+// With zeros or blanks on its left a number ends where its field does. A lone 0 may be a whole one.
+bool isFilledUp(const QString& number) {
+    return number.startsWith(u' ') || (number.startsWith(u'0') && number.size() > 1 && number[1].isDigit());
+}
+
+}  // namespace
+
 LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& rules)
     : run(run), rules(rules) {
     for (const LayoutField& place : layout.fields) {
@@ -16,9 +28,8 @@ LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& 
         if (!code) continue;
         const CampoImport field = code->field();
         width = std::max(width, place.end);
-        if (field == PRC || field == PRC1 || field == PRC2 || field == TARIF)
-            pricesEnd = std::max(pricesEnd, place.end);
-        if (field != TXT && field != TLarge) beforeLastValue = std::max(beforeLastValue, place.start - 1);
+        if (isPrice(field)) pricesEnd = std::max(pricesEnd, place.end);
+        if (!isText(field)) beforeLastValue = std::max(beforeLastValue, place.start - 1);
     }
 }
 
@@ -35,13 +46,16 @@ RegArticuloImport LineReader::read(const QString& line) const {
         const bool mayLack = run.markers.tiendamt || (run.markers.tareMayLack && place.code == u"TAR");
         if (rules.shortLines && mayLack && place.start >= line.size()) continue;
         if (!field.code) checkCodes();
-        const QString text = cut(line, place.start, qsizetype(place.end) - place.start + 1);
-        if (field.code->field() == PRC && text.isEmpty())
+        const CampoImport kind = field.code->field();
+        if (rules.loadsStored && place.start > line.size() && !isText(kind)) continue;
+        const qsizetype width = qsizetype(place.end) - place.start + 1;
+        const QString text = cut(line, place.start, width);
+        if (kind == PRC && text.isEmpty())
             EscribirTraza(run.where() + ": la línea termina antes de su precio, que vale 0");
-        if (field.code->field() == PRC || field.code->field() == TARIF) {
-            const QString fault = priceFault(text);
-            if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
-        }
+        QString fault = kind == PRC || kind == TARIF ? priceFault(text) : QString();
+        if (isPrice(kind) && text.size() < width && isFilledUp(text))
+            fault = u"la línea termina dentro: \"%1\""_qs.arg(text);
+        if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
         try {
             TrataDato(record, *field.code, text, place.extra);
         } catch (const BadValue& error) {

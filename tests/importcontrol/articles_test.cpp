@@ -87,6 +87,11 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"},
         {"TXT0:6", "OTRO", "1", "1|0"},
         {"PRC:3 TXT0:6 WGH:1", "275|JAMÃ“N|W", "22", "1|0"},
+        {"TXT0:3 PRC:6", "PAN|00127", "22", "1|0"},
+        {"PRC:6", " ", "22", "1|0"},
+        {"TXT0:3 PRC:6", "PAN|275", "1", "2.75|0"},
+        {"TXT0:3 TARIF.1:6", "PAN|00127", "22", "1|0"},
+        {"PRC:6", "", "99", "1|-1"},
     };
     for (const auto& price : cases) {
         SCOPED_TRACE(price.line.toStdString());
@@ -118,8 +123,9 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
     for (const bool euros : {true, false}) {
         Parametros.MonedaEuro = euros;
         shop.execute("delete from articulo");
-        import("COD:3 MOS:1 FAM:2 PRC:4 WGH:1 ONKEY:1 TRM1:5 PRC1:4 TXT0:3 TXT1:3 TXT21:3 TXT22:3",
-               {"7|2|9|1999|W|0|1500|275|PAN|uno|a|b"});
+        import(
+            "COD:3 MOS:1 FAM:2 PRC:4 WGH:1 IVA:1 IMAGE:5 ONKEY:1 TRM1:5 PRC1:4 TXT0:3 TXT1:3 TXT21:3 TXT22:3",
+            {"7|2|9|1999|W|2|a.png|0|1500|275|PAN|uno|a|b"});
         mark("plrm.txt");
         shop.execute("update articulo set lmix=-1, poid=3, tip_letx=2, euros=iif(?,euros,1)", {euros});
         const auto everything = [&]() -> QString {
@@ -128,7 +134,8 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
                    rows("select * from lintxt2040");
         };
         QString expected = everything();
-        EXPECT_EQ(import("COD:3 TXT1:3 TXT22:3", {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 1);
+        const QString fields = "COD:3 TXT1:3 TXT22:3 PRC:4 WGH:1 IVA:1 CAD:3 IMAGE:5";
+        EXPECT_EQ(import(fields, {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 1);
         EXPECT_EQ(outcomes("adicional.log"), "1 96");
         EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");
         shop.execute("update articulo set tran_ep=' '");

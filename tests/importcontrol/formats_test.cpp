@@ -83,6 +83,8 @@ TEST_F(FixedFormats, PriceBands) {
               "1|1.5|2.75|1|0|0|0|0");
     EXPECT_EQ(rows("select usatramos,codi_pes,tran_plu from articulo"), "-1|W|");
     EXPECT_TRUE(trace().contains("tramos.dat, línea 2: no existe el artículo 2"));
+    EXPECT_EQ(import("COD:3 PRC1:6 WGH:1", {"1|00030", "1|000300"}, "tramos.dat").Rechazadas, 1);
+    EXPECT_EQ(rows("select codi_pes,euros1 from articulo join tramos using(codigo)"), "W|3");
     replaceText(path("etc/tramos.dat.fia"), "0\r\n\"COD\",1\r\n");
     EXPECT_EQ(Importar_Background("tramos.dat").Exito, ImportFallida);
 }
