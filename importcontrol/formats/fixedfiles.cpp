@@ -105,10 +105,12 @@ constexpr Place familyPlaces[] = {
     {"txt_fam", 6, 35, trimmed},
 };
 
+// A family that came with an article lies on counter 0.
 void storeFamily(const ImportRun& run, Columns columns) {
     const Value family = valueOf(columns, "codi_fam");
     Recordset row = run.shop.query(
-        "select * from fam_code where codi_ident=? and codi_fam=? order by posicion is ?, rowid",
+        "select * from fam_code where codi_ident in (?1,0) and codi_fam=?2"
+        " order by codi_ident is not ?1, posicion is ?3, rowid",
         {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
     if (run.markers.positionIsPlu || row.eof())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});

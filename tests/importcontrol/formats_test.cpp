@@ -45,6 +45,12 @@ TEST_F(FixedFormats, Families) {
     EXPECT_EQ(rows("select secc_maqui,codi_fam,txt_fam,imagen<>'' from fam_code"),
               "11|12|PANES|1 / 12|13|QUESO|0 / 0|14||0");
     EXPECT_TRUE(trace().contains("fampos.dat, línea 4: campo codi_ident"));
+
+    shop.execute("delete from fam_code");
+    shop.execute("insert into fam_code(codi_ident,codi_fam,txt_fam) values(0,7,'FAM. 7'),(2,8,'QUESO')");
+    take("fampos.dat", {"01007PAN", "01008QUESOS"});
+    EXPECT_EQ(rows("select codi_ident,secc_maqui,codi_fam,txt_fam from fam_code"),
+              "1|11|7|PAN / 2|0|8|QUESO / 1|11|8|QUESOS");
     shop.execute("update seccion set borrado=-1");
     EXPECT_EQ(take("fampos.dat", {"01012PAN"}), ImportSinFichero);
 }
