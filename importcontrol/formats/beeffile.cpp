@@ -89,6 +89,7 @@ void readBeef(ImportRun& run) {
     for (const QString& line : lines) EscribirTraza(line);
     run.openShop();
     EscribirTraza(u"Registros:%1"_qs.arg(lines.size()));
+    needWholeLastLine(run, lines, places, 161);  // none of its fields may lack
     storeFixedLines(run, lines, [&](const QString& line) { storeRecord(run.shop, line); });
 }
 

@@ -37,6 +37,7 @@ void readCustomers(ImportRun& run) {
     const QStringList lines = run.readLines();
     run.openShop();
     EscribirTraza(u"Registros:%1"_qs.arg(lines.size()));
+    needWholeLastLine(run, lines, customerPlaces, 5);
     storeFixedLines(run, lines, [&](const QString& line) {
         const Columns columns = readPlaces(customerPlaces, line);
         Recordset row = run.shop.query("select * from cliente where cod_cli=? order by borrado<>0, rowid",
@@ -80,7 +81,7 @@ Value counterCode(const QString& text) {
 }
 
 // The columns of each line, with its counter's number on the scales and the picture from that place on.
-void storeByCounter(ImportRun& run, std::span<const Place> places, int picturePlace,
+void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd, int picturePlace,
                     void (*store)(const ImportRun&, Columns)) {
     run.needFile();
     run.openShop();
@@ -89,7 +90,9 @@ void storeByCounter(ImportRun& run, std::span<const Place> places, int picturePl
         sections.insert(counter["codi_ident"].whole(), counter["secc_maqui"]);
     if (sections.isEmpty()) throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
 
-    storeFixedLines(run, run.readLines(), [&](const QString& line) {
+    const QStringList lines = run.readLines();
+    needWholeLastLine(run, lines, places, numberEnd);
+    storeFixedLines(run, lines, [&](const QString& line) {
         Columns columns = readPlaces(places, line);
         columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
         const QString picture = cutTrimmed(line, picturePlace, toTheEnd);
@@ -140,7 +143,9 @@ void storeSeller(const ImportRun& run, Columns columns) {
 const ImportFormat customerFormat{"clientes.dat", "Clientes.DAT", "CLIENTES.dat", readCustomers};
 const ImportFormat tareFormat{"taras.dat", "TARAS.DAT", "taras.dat", readTares,
                               "Importando el Fichero. Por favor, espere"};
-const ImportFormat familyFormat{"fampos.dat", "FAMPOS.DAT", "FAMPOS.DAT",
-                                [](ImportRun& run) { storeByCounter(run, familyPlaces, 41, storeFamily); }};
-const ImportFormat sellerFormat{"venpos.dat", "VENPOS.DAT", "VENPOS.DAT",
-                                [](ImportRun& run) { storeByCounter(run, sellerPlaces, 39, storeSeller); }};
+const ImportFormat familyFormat{"fampos.dat", "FAMPOS.DAT", "FAMPOS.DAT", [](ImportRun& run) {
+                                    storeByCounter(run, familyPlaces, 5, 41, storeFamily);
+                                }};
+const ImportFormat sellerFormat{"venpos.dat", "VENPOS.DAT", "VENPOS.DAT", [](ImportRun& run) {
+                                    storeByCounter(run, sellerPlaces, 6, 39, storeSeller);
+                                }};

@@ -16,6 +16,11 @@ Value readPlace(const Place& place, const QString& line);  // a bad value is tol
 Columns readPlaces(std::span<const Place> places, const QString& line);
 Value valueOf(const Columns& columns, const char* name);
 
+// Lets the run stop before a last line that was cut off: one that ends inside its number, or is shorter than
+// the others where these are all full.
+void needWholeLastLine(ImportRun& run, const QStringList& lines, std::span<const Place> places,
+                       int numberEnd);
+
 // Stores each line that isn't blank, whole or not at all; the first that fails ends the run.
 void storeFixedLines(ImportRun& run, const QStringList& lines,
                      const std::function<void(const QString&)>& store);

@@ -21,6 +21,37 @@ TEST_F(FixedFormats, Customers) {
     EXPECT_EQ(rows("select count(*) from cliente"), "3");
 }
 
+TEST_F(FixedFormats, ACutLastLineChangesNothing) {
+    const QString customer = "00120" + leftField(u"ANA", 275) + "0750",
+                  family = "01120" + leftField(u"PAN", 35), seller = "010120" + leftField(u"ANA", 30) + "03";
+    const struct {
+        const char* file;
+        QString before, last;
+        bool taken;
+        const char* query;
+    } cases[] = {
+        {"clientes.dat", "", "0012", false, "select count(*) from cliente"},
+        {"clientes.dat", "", "00121LUIS", true, "select count(*) from cliente where cod_cli=121"},
+        {"clientes.dat", customer, "00122LUIS", false, "select count(*) from cliente where cod_cli=122"},
+        {"clientes.dat", customer, "00123" + QString(275, u' ') + "07", false,
+         "select count(*) from cliente where cod_cli=123"},
+        {"clientes.dat", "00120ANA", "00124LUIS", true, "select count(*) from cliente where cod_cli=124"},
+        {"fampos.dat", "", "0112", false, "select count(*) from fam_code"},
+        {"fampos.dat", family, "01121QUE", false, "select count(*) from fam_code where codi_fam=121"},
+        {"fampos.dat", family + "pan.png", "01122" + leftField(u"QUESO", 35), true,
+         "select count(*) from fam_code where codi_fam=122"},
+        {"venpos.dat", "", "01012", false, "select count(*) from vendedor"},
+        {"venpos.dat", seller, seller.left(37), false, "select count(*) from vendedor where tec_vend<>3"},
+    };
+    for (const auto& file : cases) {
+        SCOPED_TRACE(file.last.toStdString());
+        replaceText(path(file.file), file.before.isEmpty() ? file.last : file.before + "\r\n" + file.last);
+        const ResultadoImport result = Importar_Background(file.file);
+        EXPECT_EQ(result.Exito, file.taken ? ImportHecha : ImportDatosErroneos);
+        EXPECT_EQ(rows(file.query), file.taken ? "1" : "0");
+    }
+}
+
 TEST_F(FixedFormats, TaresNeedTheirTable) {
     const QStringList lines{"051500", "00250", "0612000", "07", "0x12", "051600", "0820"};
     options.MuestraMensajes = true;
