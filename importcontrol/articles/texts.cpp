@@ -53,8 +53,8 @@ void saveBesideArticle(const ArticleLine& line, WatchedRow& texts) {
 }  // namespace
 
 void putNewTexts(const ArticleLine& line, Recordset& row) {
-    if (!line.record.given(TLarge))
-        for (int n = 0; n < linesOf(line); ++n) row[textColumn(n)] = lineText(line, n);
+    const int lines = line.record.given(TLarge) ? 1 : linesOf(line);  // the first is the name
+    for (int n = 0; n < lines; ++n) row[textColumn(n)] = lineText(line, n);
     for (int n = 0; n < articleLetterSizes; ++n) row[sizeColumn(n)] = line.record.value(TLT, n);
 }
 

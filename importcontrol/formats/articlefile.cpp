@@ -161,7 +161,8 @@ void ImportarFicheroArticulos(ImportRun& run, bool replacesAll) {
         return std::ranges::count(layout.fields, QLatin1String(code), &LayoutField::code) > 0;
     };
     if (gives("TLarge") && gives("TXT"))
-        EscribirTraza(fileName(layoutFile) + ": con TLarge no se guarda ningún TXT, tampoco el nombre");
+        EscribirTraza(fileName(layoutFile) +
+                      ": con TLarge, de los TXT sólo se guarda el nombre de un artículo nuevo");
     ArticleFile(run, layout).takeAll(lines, replacesAll);
 }
 

@@ -153,6 +153,13 @@ TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
 }
 
+TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {
+    for (const QString name : {"PAN", "PANES"})
+        import("COD:3 TXT0:5 TXT1:5 TLarge:9", {"7|" + name + "|uno|largo"});
+    EXPECT_EQ(rows("select trim(des_plu1),trim(des_plu2),text1 from articulo join text15 using(codigo)"),
+              "PAN||largo");
+}
+
 TEST_F(ImportedArticles, Deletions) {
     const QString fields = "COD:6 MOS:3 PRC:3 BAJA:1 TEC:2 JTEC:2 TXT0:3";
     shop.execute("update seccion set secc_maqui=codi_ident, multiple=1, enviardatos='GA', tran_seckd40='*'");
