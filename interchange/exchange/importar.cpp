@@ -32,7 +32,8 @@ class Import {
         for (const QString& line : lines) sort(line);
         groups.terminar();
         refused += ProcesarGlobalDat(lists);
-        importCustomers();
+        const bool endsInCustomer = !lines.isEmpty() && lines.last().startsWith(u'C');
+        importCustomers(!endsInCustomer || lastLineIsEnded(text));
     }
 
   private:
@@ -80,11 +81,11 @@ class Import {
         customers.append(line);
     }
 
-    void importCustomers() {
+    void importCustomers(bool ended) {
         if (customers.isEmpty()) return;
         QStringList records;
         for (const QString& line : customers) records.append(line.mid(2));
-        if (ImportarClientes(records)) return;
+        if (ImportarClientes(records, ended)) return;
         for (const QString& line : customers) refuse(line.mid(1), "clientes sin importar");
     }
 

@@ -1,5 +1,8 @@
 #include "interchange/host/anfitrion.h"
 
+#include <QFile>
+#include <QScopeGuard>
+
 #include "core/log/log.h"
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
@@ -72,7 +75,11 @@ void ConfigurarImportacion() {
     control.configurar();
 }
 
-bool ImportarClientes(const QStringList& registros) {
-    replaceTextLines(FicheroTrabajo("clientes.dat"), registros);
-    return Importar_Background("clientes.dat", {}, {.SinConversion = true}).Exito == ImportHecha;
+bool ImportarClientes(const QStringList& registros, bool terminados) {
+    // A `clientes.dat` may be waiting for its own import.
+    const QString nombre = "globalclientes.dat", fichero = FicheroTrabajo(nombre);
+    const auto borrar = qScopeGuard([&] { QFile::remove(fichero); });
+    replaceText(fichero, registros.join(u"\r\n") + (terminados ? "\r\n" : ""));
+    const OrdenImport orden{.NombreComun = "clientes.dat", .SinConversion = true};
+    return Importar_Background(nombre, {}, orden).Exito == ImportHecha;
 }

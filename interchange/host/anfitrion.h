@@ -26,5 +26,6 @@ ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImpor
 
 void ConfigurarImportacion();  // the layout editor
 
-// The customers of `global.dat`, by way of `clientes.dat`. False: not all were taken.
-bool ImportarClientes(const QStringList& registros);
+// The customers of `global.dat`, as a `clientes.dat` of their own. False: not all were taken.
+// `terminados`: the last one had its line end, and so was not cut off.
+bool ImportarClientes(const QStringList& registros, bool terminados);

@@ -83,8 +83,15 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
 TEST_F(ImportFile, CustomersGoThroughTheImportControl) {
     const QStringList lines{"C000123JUAN", "C100124ANA"};
     placeMarker(path("olmera.txt"));  // its conversion is not for them
+    replaceText(path("clientes.dat"), "waits for its own import");
     EXPECT_EQ(import(lines), R::Hecho);
     EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "123|JUAN / 124|ANA");
+    EXPECT_EQ(readText(path("clientes.dat")), "waits for its own import");
+    EXPECT_EQ(QDir(folder.path()).entryList({"*clientes*"}), QStringList("clientes.dat"));
+
+    replaceText(path("global.dat"), "C00012");  // of 00123
+    EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
+    EXPECT_EQ(rows("select count(*) from cliente"), "2");
 
     shop.execute("drop table cliente");
     EXPECT_EQ(import(lines), R::ConRechazos);
