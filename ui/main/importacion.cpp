@@ -41,6 +41,12 @@ void avisarRechazos(const QString& informe) {
     showMessage(LeerTextoIdioma(Txt::LineasSinImportar) + informe, Icon::Warning);
 }
 
+bool avisarSiRechaza(const ResultadoImport& resultado) {
+    const bool rechaza = resultado.Exito == ImportHecha && resultado.Rechazadas > 0;
+    if (rechaza) avisarRechazos("logtessel.txt");
+    return rechaza;
+}
+
 void avisarSiFalta(ExitoImport exito) {
     if (exito == ImportSinFormato) showMessage(LeerTextoIdioma(Txt::FaltaConfiguracionImportacion));
     if (exito == ImportSinFichero) showMessage(LeerTextoIdioma(Txt::FaltaFicheroImportacion));
@@ -65,7 +71,8 @@ void importarConDialogo() {
     ImportarConDialogo([](const ResultadoImport& resultado) {
         // A command given in its pause would keep it from ending, and might add to the file that then goes.
         sinPrincipal([&] { return ApartarBalDat(resultado); });
-        if (resultado.Exito == ImportHecha) showMessage(LeerTextoIdioma(Txt::AvisoImportacionFinalizada));
+        if (!avisarSiRechaza(resultado) && resultado.Exito == ImportHecha)
+            showMessage(LeerTextoIdioma(Txt::AvisoImportacionFinalizada));
         if (resultado.Exito == ImportDetenida) showMessage(LeerTextoIdioma(Txt::ImportacionInterrumpida));
         avisarSiFalta(resultado.Exito);
         if (resultado.Exito == ImportSinFichero)
@@ -102,9 +109,7 @@ void ImportarFicheroSoltado(const QString& ruta) {
             showMessage(LeerTextoIdioma(Txt::FicheroSinConfiguracion), Icon::Critical);
         else if (resultado->Exito == ImportFallida || resultado->Exito == ImportDatosErroneos)
             avisarFallo();
-        else if (resultado->Exito == ImportHecha && resultado->Rechazadas > 0)
-            avisarRechazos("logtessel.txt");
-        else
+        else if (!avisarSiRechaza(*resultado))
             avisarSiFalta(resultado->Exito);
     }
     asignarPosiciones();

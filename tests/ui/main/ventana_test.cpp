@@ -5,6 +5,8 @@
 #include <QSettings>
 
 #include "automation/cycle/ciclo.h"
+#include "importcontrol/windows/connect.h"
+#include "importcontrol/windows/importar.h"
 #include "interchange/systems/zerbal.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/backgroundtask.h"
@@ -314,6 +316,18 @@ TEST_F(Corvane, TheImportCommandTellsWhereItLooked) {
     EjecutarOrden("Importfichero");
     EXPECT_EQ(person.messages.value(0).text, "No existe fichero: " + path("Bal_Corvane.txt"));
     EXPECT_EQ(readText(path("pluasc.dir")), folder.path() + "\\\r\n");
+}
+
+TEST_F(Corvane, TheImportDialogTellsOfRefusedLines) {
+    ConectarVentanasImport();
+    open();
+    for (const auto& [price, icon] : {std::pair{"2,75", Icon::Warning}, {"275", Icon::None}}) {
+        writeImportFile("art.dat", basicFields, {u"7|7|1|%1|PAN"_qs.arg(price)});
+        soon([] { click(form<frmimportar>().button("Command1", 0)); });
+        EjecutarOrden("Importfichero");
+        EXPECT_EQ(person.messages.last().icon, icon);
+    }
+    EXPECT_TRUE(person.messages.first().text.endsWith("logtessel.txt"));
 }
 
 TEST_F(Corvane, TheHiddenButtonsConvertTheItemList) {
