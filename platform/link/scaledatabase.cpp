@@ -1,5 +1,6 @@
 #include "platform/link/scaledatabase.h"
 
+#include <errmsg.h>
 #include <mysql.h>
 #include <poll.h>
 
@@ -16,6 +17,16 @@ namespace {
 
 constexpr qsizetype keptStatements = 200;
 constexpr int leastPatience = 2000;  // milliseconds
+
+// How a server may ask for the password: none of these sends it as it is, whoever answers at the address.
+constexpr char loginMethods[] =
+    "mysql_native_password,mysql_old_password,client_ed25519,parsec,sha256_password,caching_sha2_password,"
+    "auth_gssapi_client";
+
+// Whatever the server sets for every connection.
+constexpr char settings[] =
+    "set character_set_client=latin1,character_set_connection=latin1,character_set_results=latin1,"
+    "autocommit=1";
 
 // Which of the things that the library waits for has happened within a moment; 0: none.
 int look(MYSQL* server, int awaited) {
@@ -34,6 +45,8 @@ MYSQL* connect(const ServerAddress& address) {
     mysql_options(server, MYSQL_OPT_READ_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_OPT_WRITE_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "latin1");
+    mysql_options(server, MYSQL_INIT_COMMAND, settings);
+    mysql_options(server, MARIADB_OPT_RESTRICTED_AUTH, loginMethods);
     const unsigned tcp = MYSQL_PROTOCOL_TCP;
     mysql_options(server, MYSQL_OPT_PROTOCOL, &tcp);
     mysql_options(server, MYSQL_OPT_NONBLOCK, nullptr);
@@ -55,7 +68,10 @@ MYSQL* connect(const ServerAddress& address) {
         keepAlive(mysql_get_socket(server));
         return server;
     }
-    const ServerError error(int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)));
+    // The library's own words for this one are garbled.
+    const bool inTheClear = mysql_errno(server) == CR_PLUGIN_NOT_ALLOWED;
+    const ServerError error(int(mysql_errno(server)), inTheClear ? "it asks for the password in the clear"
+                                                                 : QString::fromUtf8(mysql_error(server)));
     mysql_close(server);
     throw error;
 }

@@ -41,6 +41,8 @@ Value cellValue(const MYSQL_FIELD& field, const QByteArray& bytes) {
         case MYSQL_TYPE_DECIMAL:
         case MYSQL_TYPE_NEWDECIMAL:
             return bytes.toDouble();
+        case MYSQL_TYPE_BIT:  // its bytes, the highest first
+            return qint64(bytes.toHex().toULongLong(nullptr, 16));
         default:
             return fromAnsi(bytes);
     }

@@ -90,6 +90,39 @@ TEST(ScaleDatabase, TellsARefusedLoginFromALostLink) {
     EXPECT_EQ(db.query("select count(*) from htickets")[0][0].whole(), 32);
 }
 
+TEST(ScaleDatabase, WorksAlikeOnAServerThatIsSetUpOtherwise) {
+    enBalanza("create user plain@'%' identified by 'vorpid'");
+    enBalanza("grant all on mbd.* to plain@'%'");
+    enBalanza("set global init_connect='set names utf8mb4', global autocommit=0");
+    ServerAddress plain = scale;
+    plain.user = "plain";
+    ScaleDatabase db;
+    db.open(plain);
+    db.execute("update items set name=? where code=203", {"PIÑA Ó"});
+    EXPECT_EQ(db.query("select name from items where code=203")[0][0].text(), "PIÑA Ó");
+    db.close();
+    EXPECT_EQ(enBalanza("select name from items where code=203"), "PIÑA Ó");
+    enBalanza("set global init_connect='', global autocommit=1");
+
+    db.open(scale);
+    db.execute("create temporary table marks (cancelled bit(1), wide bit(12))");
+    db.execute("insert into marks values (?,?),(0,null)", {1, 259});
+    const ServerRows marks = db.query("select * from marks");
+    EXPECT_EQ(marks[0]["cancelled"], Value(1));
+    EXPECT_EQ(marks[0]["wide"], Value(259));
+    EXPECT_EQ(marks[1]["cancelled"], Value(0));
+}
+
+TEST(ScaleDatabase, GivesNoHostThePasswordInTheClear) {
+    enBalanza("install soname 'auth_pam_v1'");
+    enBalanza("create user asked@'%' identified via pam");  // by the method "dialog"
+    ServerAddress asked = scale;
+    asked.user = "asked";
+    ScaleDatabase db;
+    constexpr int refusedHere = 5010;
+    EXPECT_EQ(errorOf<ServerError>([&] { db.open(asked); }), refusedHere);
+}
+
 TEST(ScaleDatabase, WaitsNoLongerThanTold) {
     ScaleDatabase db;
     ServerAddress switchedOff = scale;
