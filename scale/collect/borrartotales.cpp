@@ -31,8 +31,8 @@ constexpr TablaBorrable datosDeFabrica[] = {
 // Rows without lines or amounts, from which the scale goes on counting.
 void guardarNumeracion() {
     const ServerRows ultimos = ConexionBalanza.query(
-        "select vendorcode,number from mbd.htickets where id in (select max(id) from mbd.htickets group by "
-        "vendorcode)");
+        "select h.vendorcode,h.number from mbd.htickets h join (select max(id) as ultimo from mbd.htickets "
+        "group by vendorcode) u on u.ultimo=h.id");
     const int mostrador = PrimerMostrador().value_or(1);
     for (const auto ultimo : ultimos)
         ConexionBalanza.execute(
