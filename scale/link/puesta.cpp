@@ -7,7 +7,7 @@
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
 #include "scale/link/conexion.h"
-#include "scale/link/transferencias.h"
+#include "scale/link/version.h"
 
 namespace {
 
@@ -62,7 +62,7 @@ void PonerBalanzaAPunto() {
         nombrarMediosPago();
         escribirMediosPropios();
     }
-    TransferirBalanza(LeerConfiguracion, Parametros.IpBalanzaActual);
+    AveriguarVersion(Parametros.IpVektaQN);
     EscribirLog("QNVERSION=" + Estado.VersionBalanza);
     Estado.VersionMayor = cifra(Estado.VersionBalanza, 0);
     Estado.VersionMenor = cifra(Estado.VersionBalanza, 2);

@@ -6,6 +6,7 @@
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
+#include "scale/link/version.h"
 #include "scale/send/articulobalanza.h"
 #include "scale/send/bajas.h"
 #include "scale/send/marco.h"
@@ -100,9 +101,19 @@ void quitarSobrantes(const Database& tienda, const QString& marca) {
     QFile::remove(marca);
 }
 
+// Articles sent for another version, or while none was known, lack columns there: they go again, once.
+void repetirParaVersion(const Database& tienda) {
+    const QString antes = VersionDeArticulos(), ahora = Estado.VersionMayor ? Estado.VersionBalanza : "0.0";
+    if (antes == ahora) return;
+    if (!antes.isEmpty())
+        tienda.execute("update articulo set tran_plu=? where tran_plu=?", {PorEnviar, Enviado});
+    AnotarVersionDeArticulos(ahora);
+}
+
 }  // namespace
 
 void enviarArticulos(const Database& tienda, bool soloCambios) {
+    repetirParaVersion(tienda);
     const QString marcaRecarga = besideProgram("eliart");
     const bool recargar = !soloCambios && isPlainFile(marcaRecarga);
     const bool nombreCorto = hasMarker("shname.txt");

@@ -85,11 +85,17 @@ constexpr CodigoBarras codigosBarras[] = {
     {"code128", "art_cb128", 26, false, 5},
 };
 
-void ponerCodigosBarras(Recordset& articulo, Columns& valores) {
+void ponerCodigosBarras(Recordset& articulo, const Contexto& contexto, Columns& valores) {
     Value activo = 0;
     for (const CodigoBarras& regla : codigosBarras) {
         QString codigo = trimBlanks(articulo[regla.tienda].text());
         const bool vacio = codigo.isEmpty();
+        // One that stands there just so was taken over from the scale.
+        if (!vacio && contexto.items.valor({contexto.codigo}, regla.balanza).text() == codigo) {
+            valores.append({regla.balanza, codigo});
+            activo = regla.activo;
+            continue;
+        }
         if (regla.rellenar) codigo = codigo.rightJustified(regla.largo, u'0');
         codigo.truncate(regla.largo);
         const bool hay = leadingNumber(codigo) != 0;
@@ -123,15 +129,19 @@ void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
     const Contexto contexto{items, codigo, envio.comoNuevo || !items.contiene({codigo})};
 
     Columns valores;
+    // The version may be one that was read long ago.
+    const auto conocida = [&](const char* columna, int desdeVersion) {
+        return Estado.BalanzaDesde(3, desdeVersion) && items.tieneColumna(columna);
+    };
     for (const Columna& columna : columnas) {
-        if (columna.desdeVersion && !Estado.BalanzaDesde(3, columna.desdeVersion)) continue;
+        if (columna.desdeVersion && !conocida(columna.balanza, columna.desdeVersion)) continue;
         if (const auto valor = columna.regla(articulo[columna.tienda], columna.balanza, contexto))
             valores.append({columna.balanza, *valor});
     }
     const TextosArticulo textos = textosArticulo(articulo, envio.nombreCorto);
     valores += Columns{{"name", textos.nombre}, {"shortname", textos.corto}, {"text", textos.texto}};
-    if (!textos.texto2.isNull()) valores.append({"text2", textos.texto2});
-    ponerCodigosBarras(articulo, valores);
+    if (!textos.texto2.isNull() && items.tieneColumna("text2")) valores.append({"text2", textos.texto2});
+    ponerCodigosBarras(articulo, contexto, valores);
     const Value precio = articulo[Parametros.MonedaEuro ? "euros" : "precio"];
     if (precio.isNull()) throw DatabaseError(DatabaseError::OutOfRange, "no tiene precio");
     valores.append({"price", precio.number()});

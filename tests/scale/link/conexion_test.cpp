@@ -36,6 +36,21 @@ TEST_F(Conexion, IsMadeOnceAndUsedAgain) {
     EXPECT_EQ(Monitor.Lineas.last(), "Conectando-->127.000.000.002,3306");
 }
 
+TEST_F(Conexion, RemembersTheVersionOfEachScale) {
+    Switch_mode();
+    atScale({"bench", "stop", "ssh"});
+    for (const auto& [scale, version] : {std::pair{"127.0.0.2", ""}, {"127.000.000.001", "3.5"}}) {
+        Parametros.IpVektaQN = scale;
+        Switch_mode();
+        EXPECT_EQ(Estado.VersionBalanza, version);
+    }
+    CerrarConexionBalanza();
+    Estado = {};  // the next run
+    Switch_mode();
+    EXPECT_EQ(Estado.VersionMayor * 10 + Estado.VersionMenor, 35);
+    atScale({"bench", "start", "ssh"});
+}
+
 TEST_F(Conexion, SetsTheScaleUpAsTheShopWants) {
     Parametros.IdiomaActual = 1000;
     for (const char* marker : {"asign2.tst", "asign4.tst"}) placeMarker(path(marker));

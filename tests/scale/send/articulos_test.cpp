@@ -64,6 +64,25 @@ TEST_F(SendArticles, EachColumnByItsRule) {
     EXPECT_EQ(item("xmllabel"), "");
 }
 
+TEST_F(SendArticles, ThoseSentForAnUnknownVersionGoAgainOnce) {
+    shop.execute("update articulo set posicion=12");
+    const std::tuple<const char*, const char*, const char*> sends[] = {
+        {"", "orderkey=7", "7"}, {"", "price=9", "9"}, {"3.7", "orderkey=7", "12"}, {"3.7", "price=9", "9"}};
+    Estado.VersionBalanza.clear();
+    send();
+    for (const auto& [version, onScale, expected] : sends) {
+        Estado.VersionBalanza = version;
+        watcher.execute(u"update items set %1 where code=50"_qs.arg(onScale));
+        sendChanges();
+        EXPECT_EQ(item(QString(onScale).section(u'=', 0, 0)), expected) << version << onScale;
+    }
+    // The version is remembered, and then an older scale takes the place of this one.
+    watcher.execute("alter table items drop column orderkey, drop column text2");
+    change("euros=3");
+    sendChanges();
+    EXPECT_EQ(item("price"), "3");
+}
+
 TEST_F(SendArticles, LongTextsBecomeMarkup) {
     shop.execute(
         "insert into text15(codigo,text1,text2) values(50,'[Oferta] d''avui; x'||char(13,10)||'y','')");
