@@ -13,9 +13,13 @@ struct Paso {
 };
 
 constexpr Paso pasos[] = {
-    {Txt::Familia, CapturaFamilias}, {Txt::Vendedores, CapturaVendedores},
-    {Txt::Iva, CapturaIva},          {Txt::RotuloArticulos, CapturaArticulos},
-    {{}, CapturaTextosArticulos},    {Txt::Clientes, CapturaClientes},
+    {{}, ComprobarArticulos},
+    {Txt::Familia, CapturaFamilias},
+    {Txt::Vendedores, CapturaVendedores},
+    {Txt::Iva, CapturaIva},
+    {Txt::RotuloArticulos, CapturaArticulos},
+    {{}, CapturaTextosArticulos},
+    {Txt::Clientes, CapturaClientes},
 };
 
 }  // namespace

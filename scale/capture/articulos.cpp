@@ -10,6 +10,7 @@
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
+#include "scale/send/articulobalanza.h"
 
 namespace {
 
@@ -22,17 +23,29 @@ constexpr Traspaso columnas[] = {
     {"pref", "prefconsumption", Traspaso::Igual},
     {"des_plu1", "shortname", Traspaso::Nombre, 40},
     {"des_plu2", "name", Traspaso::Nombre, 40},
+    {"prc100g", "price100g", Traspaso::Logico},
+    {"art_cb8", "ean8", Traspaso::Texto},
     {"art_cb", "ean13", Traspaso::Texto},
+    {"art_cb128", "code128", Traspaso::Texto},
     {"art_cbtipo", "bcactive", Traspaso::Igual},
     {"imagen", "icon", Traspaso::Texto},
     {"imagen2", "adimg", Traspaso::Texto},
+    {"label1", "xmllabel", Traspaso::Texto},
+    {"label2", "xmllabel2", Traspaso::Texto},
     {"ning", "discount", Traspaso::Numero},
 };
 
 constexpr Traspaso columnasDesde35[] = {
     {"posicion", "orderkey", Traspaso::Numero},
     {"nutri", "nutinfo", Traspaso::Igual},
+    {"lmixlabel", "nolabel", Traspaso::Logico},
 };
+
+// A scale whose version nobody knows has what its tables show.
+bool esDesde35() { return Estado.VersionMayor == 0 || Estado.BalanzaDesde(3, 5); }
+
+// Without one of these no article can be read: the scale refuses, and names it.
+void leerImprescindibles() { ConexionBalanza.query("select code,price,saleform from mbd.items limit 0"); }
 
 // Families that articles name and the shop lacks.
 class FamiliasConocidas {
@@ -57,16 +70,61 @@ class FamiliasConocidas {
     QSet<qint64> conocidas;
 };
 
+// The counter of the scale that sells it, and the shop's own number for that.
+void ponerMostrador(const Database& tienda, Recordset& fila, const Value& balanza, int primero) {
+    const Value seccion = balanza.whole() != 0 ? balanza : Value(primero);
+    if (fila["secc_maqui"] == seccion && fila["codi_ident"].whole() != 0) return;
+    const Value propio = tienda.value(
+        "select codi_ident from seccion where secc_maqui=? and borrado=0 order by rowid", {seccion});
+    fila["secc_maqui"] = seccion;
+    fila["codi_ident"] = propio.isNull() ? Value(primero) : propio;
+}
+
+// The scale has both names from the shop's lines, cut and converted. The shop keeps lines that give them, and
+// gets no second line that only repeats the first: it would outlive a new name.
+void ponerNombres(Recordset& fila, const FilaBalanza& articulo, const Value& primera, const Value& segunda,
+                  bool nombreCorto) {
+    const Value corta = fila["des_plu1"], larga = fila["des_plu2"];  // as they come from the scale
+    const auto dan = [&](const Value& una, const Value& otra) {
+        return yaVale(articulo["shortname"], nombreCortoArticulo(una)) &&
+               yaVale(articulo["name"], nombreArticulo(una, otra, nombreCorto));
+    };
+    const bool copia = trimBlanks(segunda.text()) == larga.text();
+    const Value ninguna = "";
+    for (const Value& otra : {copia ? ninguna : segunda, copia ? segunda : ninguna, larga})
+        for (const Value& una : {primera, corta, larga}) {
+            if (!dan(una, otra)) continue;
+            fila["des_plu1"] = una;
+            fila["des_plu2"] = otra;
+            return;
+        }
+}
+
 }  // namespace
+
+void ComprobarArticulos() {
+    ejecutarPaso("CapturaArticulos", [](const Database&) {
+        try {
+            leerImprescindibles();
+        } catch (const ServerError& error) {
+            constexpr int sinTabla = 1146;
+            if (error.number != sinTabla) throw;
+            ConexionBalanza.errors.clear();  // the articles' turn tells it, and the others have theirs
+        }
+    });
+}
 
 void CapturaArticulos() {
     QDir().mkpath(besideProgram("exportcsv"));  // the program itself puts nothing there
     ejecutarPaso("CapturaArticulos", [](const Database& tienda) {
+        leerImprescindibles();
+        reenviar(tienda, "articulo", "tran_plu");
+        const bool nombreCorto = hasMarker("shname.txt");
         const int mostrador = PrimerMostrador().value_or(0);
         const ServerRows articulos =
             ConexionBalanza.query("select * from mbd.items where code<>0 order by code");
         auto traspasos = presentes(columnas, articulos);
-        if (Estado.BalanzaDesde(3, 5)) {
+        if (esDesde35()) {
             const auto nuevos = presentes(columnasDesde35, articulos);
             traspasos.insert(traspasos.end(), nuevos.begin(), nuevos.end());
         }
@@ -75,7 +133,7 @@ void CapturaArticulos() {
         recorrer(tienda, articulos, [&](const FilaBalanza& articulo) {
             const qint64 familia = qMax<qint64>(1, articulo["family"].whole());
             familias.asegurar(familia);
-            Recordset fila = tienda.query("select * from articulo where codigo=?", {articulo["code"]});
+            Recordset fila = ArticuloVivoOBorrado(tienda, int(articulo["code"].whole()));
             editarOAnadir(fila);
             const bool porPeso = !articulo["saleform"].isNull() && articulo["saleform"].whole() == 0;
             fila["codi_pes"] = porPeso ? "W" : "U";
@@ -83,11 +141,12 @@ void CapturaArticulos() {
             fila["codi_fam"] = familia;
             fila[ColumnaPrecio()] = articulo["price"].number();
             fila["onkey"] = articulo["onkey"].isTrue();
-            for (const char* columna : {"codi_ident", "secc_maqui"}) fila[columna] = mostrador;
+            ponerMostrador(tienda, fila, articulo["counter"], mostrador);
             for (const char* columna : {"codi_sub", "poid", "fcb", "lmix"}) fila[columna] = 0;
             SellarCambio(fila);
-            if (Estado.BalanzaDesde(3, 5)) fila["lmixlabel"] = articulo["nolabel"].whole() == 1;
+            const Value primera = fila["des_plu1"], segunda = fila["des_plu2"];
             traspasar(fila, articulo, traspasos);
+            ponerNombres(fila, articulo, primera, segunda, nombreCorto);
             fila.update();
         });
     });
@@ -96,22 +155,37 @@ void CapturaArticulos() {
 void CapturaTextosArticulos() {
     ejecutarPaso("CapturaTextosArticulos", [](const Database& tienda) {
         const int mostrador = PrimerMostrador().value_or(0);
-        const ServerRows articulos = ConexionBalanza.query(
-            "select code,plu,text,text2 from mbd.items where code<>0 and (text<>'' or text2<>'') order by "
-            "code");
+        const ServerRows articulos =
+            ConexionBalanza.query("select * from mbd.items where code<>0 order by code");
+        const QString textosTienda =
+            "select " + columnasTextos() +
+            " from articulo a left join text15 t on 0 left join lintxt2040 l on"
+            " l.codigo=a.codigo where a.codigo=? order by a.borrado<>0,a.rowid,l.rowid";
         recorrer(tienda, articulos, [&](const FilaBalanza& articulo) {
+            const Value texto = articulo["text"], texto2 = esDesde35() ? articulo["text2"] : Value();
+            if (isBlank(texto.text()) && isBlank(articulo["text2"].text())) return;
             EscribirLog(u"QNMain:%1"_qs.arg(Estado.VersionMayor));
+            Recordset lineas = tienda.query(textosTienda, {articulo["code"]});
+            const bool deLineas =
+                !isBlank(texto.text()) && !lineas.eof() && yaVale(texto, textoDeLineas(lineas["lineas"]));
             Recordset fila = tienda.query("select * from text15 where codigo=?", {articulo["code"]});
+            if (fila.eof() && (deLineas || isBlank(texto.text())) && isBlank(texto2.text())) return;
             editarOAnadir(fila);
             poner(fila, "codigo", articulo["code"]);
             poner(fila, "mostrador", mostrador);
             if (!articulo["plu"].isNull()) poner(fila, "plu", articulo["plu"]);
             // A text that the scale lacks doesn't empty the shop's.
-            const auto conservar = [&](const char* columna, const Value& texto) {
-                if (!isBlank(texto.text())) fila[columna] = texto;
+            const auto conservar = [&](const char* columna, const Value& nuevo) {
+                if (!isBlank(nuevo.text()) && !yaVale(nuevo, textoLargo(fila[columna])))
+                    fila[columna] = nuevo;
             };
-            conservar("text1", articulo["text"]);
-            if (Estado.BalanzaDesde(3, 5)) conservar("text2", articulo["text2"]);
+            // Nor does the shop get one that only repeats its lines: it would outlive a change there.
+            if (deLineas) {
+                fila["text1"] = "";
+            } else {
+                conservar("text1", texto);
+            }
+            conservar("text2", texto2);
             fila.update();
         });
     });

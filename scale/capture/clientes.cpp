@@ -51,6 +51,7 @@ class Conocidos {
 
 void CapturaClientes() {
     ejecutarPaso("CapturaClientes", [](const Database& tienda) {
+        reenviar(tienda, "cliente", "tran_cli");
         const ServerRows clientes =
             ConexionBalanza.query("select * from mbd.customers where code<>0 order by code");
         const auto traspasos = presentes(columnas, clientes);

@@ -43,14 +43,20 @@ void capturarFamilias(const Database& tienda) {
     });
 }
 
-// A family on several counters keeps its place on the last one.
+// A family on several counters keeps its place on the last one. The one that is sent is that on the first
+// counter, unless the shop has given another.
 void capturarLugares(const Database& tienda) {
+    const int primero = PrimerMostrador().value_or(0);
     const ServerRows lugares = ConexionBalanza.query(
-        "select familycode,familyindex from mbd.counterfamilies order by countercode,familycode,familyindex");
+        "select countercode,familycode,familyindex from mbd.counterfamilies order by"
+        " countercode,familycode,familyindex");
     recorrer(tienda, lugares, [&](const FilaBalanza& lugar) {
         Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]});
         if (fila.eof()) return;
         fila.edit();
+        const Value enviado = fila["index"];
+        const bool dado = enviado.whole() != 0 && enviado != fila["codi_fam"] && enviado != fila["posicion"];
+        if (lugar["countercode"] == Value(primero) && !dado) poner(fila, "index", lugar["familyindex"]);
         poner(fila, "posicion", lugar["familyindex"]);
         fila.update();
     });

@@ -16,6 +16,12 @@ struct TextosArticulo {
 QString columnasTextos();  // of the query below
 TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto);
 
+// What the scale shows for the shop's first line, for both, for the further lines, and for a long text.
+QString nombreCortoArticulo(const Value& primera);
+QString nombreArticulo(const Value& primera, const Value& segunda, bool nombreCorto);
+QString textoDeLineas(const Value& lineas);
+QString textoLargo(const Value& texto);
+
 // Selects what is sent of the articles: `a` in the condition.
 QString consultaArticulos(const QString& condicion);
 

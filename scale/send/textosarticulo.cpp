@@ -32,10 +32,6 @@ QString linea(const Value& valor, bool sinAmpersand) {
     return trimBlanks(texto).replace(u'\'', u'.');
 }
 
-QString textoLargo(const Value& valor) {
-    return ConvertirTextoBalanza(trimBlanks(cambiado(valor.text(), cambiosLargo)));
-}
-
 void anotarCorto(const Value& primera) {
     const bool reciente = Estado.BalanzaDesde(3, 7);
     const QString entero = convertido(linea(primera, false), reciente ? 24 : 25);
@@ -56,25 +52,34 @@ QString columnasTextos() {
            lineas.join(",'')||coalesce(") + ",'') end as lineas";
 }
 
+QString nombreCortoArticulo(const Value& primera) {
+    return convertido(linea(primera, Estado.BalanzaDesde(3, 7)), 24);
+}
+
+QString nombreArticulo(const Value& primera, const Value& segunda, bool nombreCorto) {
+    if (Marcas.ModoQuenfor) return nombreCortoArticulo(primera);
+    return nombreCorto || isBlank(segunda.text()) ? convertido(linea(primera, true), 25)
+                                                  : convertido(linea(segunda, true), 40);
+}
+
+QString textoDeLineas(const Value& lineas) {
+    return ConvertirTextoBalanza(cambiado(trimBlanks(lineas.text()), cambiosLineas));
+}
+
+QString textoLargo(const Value& texto) {
+    return ConvertirTextoBalanza(trimBlanks(cambiado(texto.text(), cambiosLargo)));
+}
+
 TextosArticulo textosArticulo(Recordset& articulo, bool nombreCorto) {
     TextosArticulo textos;
     const Value primera = articulo["des_plu1"], segunda = articulo["des_plu2"];
-    textos.corto = convertido(linea(primera, Estado.BalanzaDesde(3, 7)), 24);
+    textos.corto = nombreCortoArticulo(primera);
+    textos.nombre = nombreArticulo(primera, segunda, nombreCorto);
     anotarCorto(primera);
-    if (Marcas.ModoQuenfor) {
-        textos.nombre = textos.corto;
-    } else if (nombreCorto || isBlank(segunda.text())) {
-        EscribirLog("desplu2");
-        textos.nombre = convertido(linea(primera, true), 25);
-    } else {
-        EscribirLog("desplu2-1");
-        textos.nombre = convertido(linea(segunda, true), 40);
-    }
+    if (!Marcas.ModoQuenfor) EscribirLog(nombreCorto || isBlank(segunda.text()) ? "desplu2" : "desplu2-1");
 
     const Value largo = articulo["text1"], largo2 = articulo["text2"];
-    textos.texto = isBlank(largo.text())
-                       ? ConvertirTextoBalanza(cambiado(trimBlanks(articulo["lineas"].text()), cambiosLineas))
-                       : textoLargo(largo);
+    textos.texto = isBlank(largo.text()) ? textoDeLineas(articulo["lineas"]) : textoLargo(largo);
     if (!isBlank(largo2.text())) {
         textos.texto2 = textoLargo(largo2);
     } else if (Marcas.ModoQuenfor || Estado.BalanzaDesde(3, 5)) {

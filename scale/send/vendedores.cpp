@@ -29,16 +29,22 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
-void enviarVendedor(Recordset& vendedor, int mostrador, bool soloCambios) {
+void enviarVendedor(Recordset& vendedor, int primero, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
+    // The shop gives no counter: a key that is as it says stays on its own.
+    const ServerRows suya = ConexionBalanza.query(
+        "select counter from mbd.vendorkeys where vendor=? and department=? and vendorkey=? and"
+        " counter is not null order by counter<>?,counter limit 1",
+        {codigo, dpto, tecla, primero});
+    const Value mostrador = suya.isEmpty() ? Value(primero) : suya[0][0];
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
     MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
     EscribirLog("Vendedor:" + nombre);
     ConexionBalanza.save("mbd.vendors", {{"code", codigo}},
                          {{"name", ConvertirTextoBalanza(nombre)},
-                          {"icon", imagen.isNull() ? imagen : trimBlanks(imagen.text())},
-                          {"savedtare", 0}});
+                          {"icon", imagen.isNull() ? imagen : trimBlanks(imagen.text())}},
+                         {{"savedtare", 0}});
     // One seller on a key and, after a full send, one key for a seller.
     ConexionBalanza.execute(
         "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",

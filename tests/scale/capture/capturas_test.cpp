@@ -4,6 +4,7 @@
 
 #include "database/schema/tables.h"
 #include "platform/files/textfile.h"
+#include "scale/send/enviar.h"
 #include "tests/support/besidescale.h"
 #include "tests/support/content.h"
 #include "tests/support/otherprogram.h"
@@ -149,6 +150,63 @@ TEST_F(Capture, AgainChangesNothingButTheChangeStamp) {
     const QString first = all();
     AbsorberDatosBalanza();
     EXPECT_EQ(all(), first);
+}
+
+// What a send writes of the master data, row by row. A missing text is an empty one.
+QString onTheScale() {
+    Switch_mode();
+    QString all;
+    for (const char* table : {"items", "customers", "vats", "vendors", "vendorkeys", "families"}) {
+        const ServerRows rows = ConexionBalanza.query(u"select * from %1 order by 1"_qs.arg(table));
+        for (const auto row : rows) {
+            all += table;
+            for (int i = 0; i < rows.columnNames().size(); ++i)
+                all += u" %1=%2"_qs.arg(rows.columnNames()[i], row[i].text());
+            all += '\n';
+        }
+    }
+    return all;
+}
+
+TEST_F(Capture, AndASendLeaveTheScaleAsItWas) {
+    onScale("alter table items modify onkey bit(1)");
+    onScale(
+        "update items set price100g=1,discount=7,expiring=8,prefconsumption=9,tare=0.02,packingtare=0.03,"
+        "nolabel=1,counter=2,orderkey=12,nutinfo=2,stock=3,traceability=4,xmllabel='L1',xmllabel2='L2',"
+        "icon='i.png',adimg='a.png',ean8='8400206',ean13='8400000001062',code128='ABC-12',bcactive=5,"
+        "text='Sin gluten',text2='Frío',name=if(code=101,'LOMO',name),shortname=if(code=101,'LOMO',shortname)"
+        " where code>0");
+    onScale("update vendors set savedtare=3");
+    const QString before = onTheScale();
+    // The second line of an article is its name too, the others are the text.
+    shop.execute(
+        "insert into articulo(codigo,des_plu1,des_plu3,tran_plu) values(101,'LOMO','Sin gluten','*')");
+    for (const char* version : {"3.5", ""}) {
+        Estado.VersionBalanza = version;
+        CerrarConexionBalanza();
+        AbsorberDatosBalanza();
+        for (const bool changes : {true, false}) {
+            EnviarDatosBalanza(changes, 0, EnvioTodo);
+            EXPECT_EQ(onTheScale(), before) << version << changes;
+        }
+    }
+    // Nothing that was taken over stands in the way of a change.
+    shop.execute(
+        "update articulo set des_plu1='SOLOMILLO',des_plu3='Contiene gluten',tran_plu='' where codigo=101");
+    EnviarDatosBalanza(true, 0, EnvioTodo);
+    Switch_mode();
+    const ServerRows changed = ConexionBalanza.query("select name,shortname,text from items where code=101");
+    EXPECT_EQ(changed[0][0].text() + changed[0][1].text() + changed[0][2].text(),
+              "SOLOMILLOSOLOMILLOContiene gluten");
+}
+
+TEST_F(Capture, ArticlesWithoutAPriceChangeNothing) {
+    shop.execute("insert into articulo(codigo,euros) values(101,5)");
+    onScale("alter table items drop column price");
+    AbsorberDatosBalanza();
+    EXPECT_TRUE(Monitor.Error);
+    EXPECT_TRUE(Monitor.Motivo.contains("price")) << Monitor.Motivo.toStdString();
+    EXPECT_EQ(inShop("select euros,(select count(*) from fam_code) from articulo"), "5|0");
 }
 
 TEST_F(Capture, ThousandsOfArticlesAndAStopBetweenThem) {
