@@ -35,6 +35,7 @@ beside_scale() {
   equal "$(database vorpid 'SELECT COUNT(*) FROM Items')" 13
   refused database wrong 'SELECT 1'
   database vorpid "SELECT code FROM items INTO OUTFILE '/tmp/codes'"
+  refused database vorpid "SELECT code FROM items INTO OUTFILE '$TMPDIR/codes'"
   equal "$(secure_shell vorpid 'wc -l </tmp/codes; touch Pictures/Items/a.png')" 13
   [ -f "$BENCH_SCALE/home/dezazez/Pictures/Items/a.png" ] || fail "no file on the scale"
   refused secure_shell wrong true
@@ -68,9 +69,14 @@ status=0
 ./bench run --db -- sh -c 'exit 7' || status=$?
 equal $status 7
 
+# Other accounts don't reach a practice scale.
+folder=$(mktemp -d)
+trap 'rm -r "$folder"' EXIT
+chmod 755 "$folder"
+refused ./bench run --db --keep "$folder/practice" -- setpriv --reuid=65534 --clear-groups ls "$folder/practice"
+
 # The lock is free once every process within is gone.
-lock=$(mktemp)
-trap 'rm "$lock"' EXIT
+lock=$folder/lock
 mkfifo "$lock.ready"
 ./bench run --db -- flock "$lock" sh -c "echo >$lock.ready; sleep 100" &
 read -r <"$lock.ready"

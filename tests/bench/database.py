@@ -23,6 +23,7 @@ def server_command(root):
         "--user=root",
         f"--datadir={root}/var/lib/mysql",
         "--socket=/run/mysqld/mysqld.sock",
+        "--tmpdir=/tmp",
         "--lower-case-table-names=1",
         "--secure-file-priv=",
         "--skip-name-resolve",

@@ -12,6 +12,10 @@ MS_REC = 0x4000
 MS_PRIVATE = 0x40000
 PR_SET_PDEATHSIG = 1
 
+CURRENT_FOLDER = -100  # AT_FDCWD
+WITH_MOUNTS_BELOW = 0x8000  # AT_RECURSIVE
+READ_ONLY = 1  # MOUNT_ATTR_RDONLY
+
 libc = ctypes.CDLL(None, use_errno=True)
 
 
@@ -34,6 +38,14 @@ def mount(source, target, kind, flags=0, options=None):
 
 def bind(source, target):
     mount(source, target, None, MS_BIND)
+
+
+def write_only_in(folders):
+    """Everything else is read-only from here on, also for root."""
+    for path, set_now, cleared in [("/", READ_ONLY, 0), *((folder, 0, READ_ONLY) for folder in folders)]:
+        attributes = (ctypes.c_uint64 * 4)(set_now, cleared)
+        check(libc.mount_setattr(CURRENT_FOLDER, os.fsencode(path), WITH_MOUNTS_BELOW, attributes,
+                                 ctypes.c_size_t(ctypes.sizeof(attributes))), f"change {path}")
 
 
 def die_with_parent():

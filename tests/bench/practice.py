@@ -20,6 +20,14 @@ def use_folder(folder):
     return holder
 
 
+def keep_others_out(folder):
+    """Through the database's socket anybody could do anything there: the default password is no secret."""
+    if os.stat(folder).st_uid == 0:  # made by this program
+        around = os.stat(os.path.dirname(os.path.abspath(folder)))
+        os.chown(folder, around.st_uid, around.st_gid)
+    os.chmod(folder, 0o700)
+
+
 def enter_when_outside():
     """Run this program again beside the practice scale, unless it runs beside a scale already."""
     if scale.ROOT.exists():

@@ -1,8 +1,8 @@
 """The scale: its files, and its servers on the ports that every scale has.
 
 The servers see a file system of their own, in which /tmp, /home and so on are
-the scale's. The program under test sees its own machine, and the scale's files
-below ROOT.
+the scale's, and write nowhere else. The program under test sees its own machine,
+and the scale's files below ROOT.
 """
 import fcntl
 import os
@@ -91,8 +91,10 @@ def place_database():
 
 def enter():
     namespaces.unshare(namespaces.NEW_MOUNTS)
-    for path in OWN_PATHS:
-        namespaces.bind(f"{ROOT}/{path}", f"/{path}")
+    places = {ROOT: ROOT, **{f"{ROOT}/{path}": f"/{path}" for path in OWN_PATHS}}
+    for source, target in places.items():
+        namespaces.bind(source, target)
+    namespaces.write_only_in([*places.values(), "/dev"])
 
 
 def start(names):
