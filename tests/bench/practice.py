@@ -36,7 +36,8 @@ def enter_when_outside():
     for arguments in Path("/proc").glob("[0-9]*/cmdline"):
         process = arguments.parent
         try:
-            is_practice = wanted <= set(arguments.read_bytes().split(b"\0"))
+            # Anybody can give a process these words and files, but not root's number.
+            is_practice = process.stat().st_uid == 0 and wanted <= set(arguments.read_bytes().split(b"\0"))
         except OSError:
             continue
         if is_practice and Path(f"{process}/root{scale.READY}").exists():
