@@ -60,7 +60,7 @@ QString moment(const QString& written) {
     const QString clock = parts.value(date ? 1 : 0);
     const QTime time = QTime::fromString(clock, clock.count(':') == 2 ? "h:m:s" : "h:m");
     if (!date && !time.isValid()) return written;
-    const Value value = !date ? Value(time) : time.isValid() ? Value(QDateTime(*date, time)) : Value(*date);
+    const Value value = date ? Value(*date, time) : Value(time);
     return '\'' + value.text() + '\'';
 }
 

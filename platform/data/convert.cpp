@@ -45,7 +45,7 @@ Value asNumber(const Column& column, const Value& value) {
 }
 
 Value asDate(const Column& column, const Value& value) {
-    if (value.date().isValid()) return value.moment();
+    if (const QDate day = value.date(); day.isValid()) return {day, value.time()};
     if (const auto day = regional().readDate(value.text())) return *day;
     refuse(DatabaseError::NotANumber, column, u"\"%1\" is no date"_qs.arg(value.text()));
 }

@@ -25,19 +25,17 @@ Value::Value(double number) {
     }
 }
 
-Value::Value(QDate day) {
-    if (day.isValid()) held = isoText(day, QTime(0, 0));
+// A scale knows no summer time: it sells also in the hour that this machine's clock leaves out. So a day and
+// a time that were read stay apart: a QDateTime may move them into the next hour.
+Value::Value(QDate day, QTime time) {
+    if (day.isValid()) held = isoText(day, time);
 }
 
 Value::Value(QTime time) {
     if (time.isValid()) held = isoText(zeroDay, time);
 }
 
-// A scale knows no summer time: it sells also in the hour that this machine's clock leaves out, for which
-// isValid() is false.
-Value::Value(const QDateTime& moment) {
-    if (moment.date().isValid()) held = isoText(moment.date(), moment.time());
-}
+Value::Value(const QDateTime& moment) : Value(moment.date(), moment.time()) {}
 
 QString Value::text() const {
     if (const auto* text = std::get_if<QString>(&held)) return *text;
@@ -61,9 +59,10 @@ qint64 Value::whole() const {
     return rounded > 0 ? std::numeric_limits<qint64>::max() : std::numeric_limits<qint64>::min();
 }
 
-QDateTime Value::moment() const {
-    const QString iso = text();
-    const QDate day = QDate::fromString(iso.left(10), u"yyyy-MM-dd");
-    const QTime time = QTime::fromString(iso.mid(11, 8), u"HH:mm:ss");
-    return day.isValid() ? QDateTime(day, time.isValid() ? time : QTime(0, 0)) : QDateTime();
+QDate Value::date() const { return QDate::fromString(text().left(10), u"yyyy-MM-dd"); }
+
+QTime Value::time() const {
+    if (!date().isValid()) return {};
+    const QTime time = QTime::fromString(text().mid(11, 8), u"HH:mm:ss");
+    return time.isValid() ? time : QTime(0, 0);
 }

@@ -15,7 +15,7 @@ class Value {
     Value(const QString& text) : held(text) {}
     Value(const char16_t* text) : held(QString::fromUtf16(text)) {}
     Value(const char* text) : held(QString::fromUtf8(text)) {}
-    Value(QDate day);
+    Value(QDate day, QTime time = {});
     Value(QTime time);
     Value(const QDateTime& moment);
 
@@ -28,9 +28,8 @@ class Value {
     double number() const;  // of a text: its leading number
     qint64 whole() const;   // half to even; beyond its range, the nearest end
     bool isTrue() const { return number() != 0; }
-    QDate date() const { return moment().date(); }
-    QTime time() const { return moment().time(); }
-    QDateTime moment() const;
+    QDate date() const;
+    QTime time() const;  // midnight where only a day is held
 
     // Exact: 5 equals 5.0, but null, "" and " " differ, and so do "a" and "A".
     friend bool operator==(const Value& a, const Value& b) { return a.held == b.held; }

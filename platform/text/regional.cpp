@@ -11,9 +11,8 @@ const Regional& regional() {
 
 QString Regional::date(QDate day) const { return day.toString(u"dd/MM/yy"); }
 
-QString Regional::dateTime(QDateTime moment) const {
-    const QString day = date(moment.date());
-    return moment.time() == QTime(0, 0) ? day : day + moment.time().toString(u" HH:mm:ss");
+QString Regional::dateTime(QDate day, QTime time) const {
+    return time == QTime(0, 0) ? date(day) : date(day) + time.toString(u" HH:mm:ss");
 }
 
 std::optional<QDate> Regional::readDate(QStringView text) const {

@@ -8,8 +8,9 @@ struct Regional {
     QChar decimalSign = u',';
     QChar groupSign = u'.';
 
-    QString date(QDate day) const;             // "dd/mm/yy"
-    QString dateTime(QDateTime moment) const;  // "dd/mm/yy hh:mm:ss", at midnight the date alone
+    QString date(QDate day) const;                  // "dd/mm/yy"
+    QString dateTime(QDate day, QTime time) const;  // "dd/mm/yy hh:mm:ss", at midnight the date alone
+    QString dateTime(const QDateTime& moment) const { return dateTime(moment.date(), moment.time()); }
 
     // Day, month, year in this order, any separator, two-digit years 00-29 = 20xx; ISO dates too. Nothing
     // when the text is no calendar date.

@@ -75,7 +75,7 @@ void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados)
         if (!guardados.contains(tique.id)) continue;
         MostrarDato(u"%1: %2  %3: %4  %5: %6"_qs.arg(tiquet)
                         .arg(tique.nume)
-                        .arg(fecha, regional().dateTime(QDateTime(tique.fecha, tique.hora)), importe,
+                        .arg(fecha, regional().dateTime(tique.fecha, tique.hora), importe,
                              withDecimals(tique.importe, 2)));
     }
     Balanza_ComOK();

@@ -102,12 +102,12 @@ TEST_F(Data, TimesAreThoseOfTheScaleInEveryZone) {
     };
     zone("CET-1CEST,M3.5.0,M10.5.0/3");
     const char* const leftOut = "2026-03-29 02:30:00";  // the clock goes from 2 to 3 o'clock
-    ASSERT_FALSE(QDateTime(QDate(2026, 3, 29), QTime(2, 30)).isValid());
+    ASSERT_EQ(QDateTime(QDate(2026, 3, 29), QTime(3, 30)).offsetFromUtc(), 2 * 3600);
     Recordset rows = db.query("select * from articulo");
     rows.addNew();
     rows["fecha"] = leftOut;
     EXPECT_EQ(rows["fecha"].value(), leftOut);
-    EXPECT_EQ(Value(QDateTime(rows["fecha"].date(), rows["fecha"].time())), leftOut);
+    EXPECT_EQ(Value(rows["fecha"].date(), rows["fecha"].time()), leftOut);
     zone(before);
 }
 

@@ -68,9 +68,9 @@ RegLineaTique line(qint64 serial, double discount, const BigShop& size) {
 }
 
 // Every tenth is a customer's, with his discount; every third is paid by card.
-RegTique ticket(int serial, const QDateTime& moment, const BigShop& size) {
-    RegTique ticket{.fecha = moment.date(),
-                    .hora = moment.time(),
+RegTique ticket(int serial, QDate day, QTime time, const BigShop& size) {
+    RegTique ticket{.fecha = day,
+                    .hora = time,
                     .nume = serial / size.sellers % 99'999 + 1,
                     .seccion = 1,
                     .balanza = serial % size.sellers % 4 + 1,
@@ -101,7 +101,7 @@ void sell(QDate day, int firstSerial, int count, const BigShop& size) {
     MesesArchivados archive;
     for (int i = 0; i < count; ++i) {
         const QTime time = QTime(9, 0).addSecs(int(qint64(i) * 12 * 3600 / count));
-        GuardarTique(ticket(firstSerial + i, QDateTime(day, time, Qt::UTC), size), archive);
+        GuardarTique(ticket(firstSerial + i, day, time, size), archive);
     }
 }
 
