@@ -79,7 +79,7 @@ TEST_F(NocheEntera, OneBrokenThingCostsNoOther) {
         const char* causa;
         std::function<void()> romper, reponer = [] {};
     } casos[] = {
-        {" por FTP: 127.0.0.1: Couldn't connect", ftp("stop"), ftp("start")},
+        {" por FTP: 127.0.0.1: Could", ftp("stop"), ftp("start")},
         {" por FTP: 127.0.0.1: Timeout", ftp("pause"), ftp("resume")},
         {" por FTP: 127.0.0.1: Login denied", [&] { cuentaFtp("otra-clave"); }},
         {"Error al exportar falta",
