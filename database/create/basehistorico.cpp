@@ -25,7 +25,7 @@ QList<Column> monthColumns(const ShopTable& table) {
 void CrearBaseHist(const QString& ruta, bool conVacuno) {
     buildDatabase(ruta, [&](const Database& month) {
         Transaction transaction(month);
-        for (const char* name : monthTables) {
+        for (const QString name : monthTables) {
             const ShopTable& table = shopTable(name);
             if (conVacuno || table.name != u"GTVacuno") CrearTabla(month, table, monthColumns(table));
         }

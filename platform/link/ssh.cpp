@@ -176,7 +176,10 @@ QByteArray SshLink::run(const QString& command, const QByteArray& input, int lim
             }
             if (size < 0) fail("the command was cut");
         }
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"  // libssh 0.10 lacks what 0.11 has in its place
         const int status = ssh_channel_get_exit_status(channel.get());
+#pragma GCC diagnostic pop
         if (status != 0)
             throw SshError(SshError::Failed,
                            u"status %1: %2"_qs.arg(status).arg(QString::fromUtf8(printed[true].trimmed())));
