@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "platform/data/connection.h"
+#include "platform/data/filecare.h"
 #include "platform/files/paths.h"
 
 Database Database::open(const QString& path, bool readOnly) {
@@ -15,6 +16,7 @@ Database Database::open(const QString& path, bool readOnly) {
 Database Database::create(const QString& path) {
     const QString file = resolvePath(path);
     if (QFileInfo::exists(file)) throw DatabaseError(DatabaseError::Exists, file + u" exists already");
+    putJournalAside(file);
     sqlite3* handle = nullptr;
     const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     int code = sqlite3_open_v2(file.toUtf8().constData(), &handle, flags, nullptr);

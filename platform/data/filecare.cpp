@@ -12,6 +12,7 @@
 
 #include "platform/data/connection.h"
 #include "platform/data/database.h"
+#include "platform/doors/doors.h"
 #include "platform/files/descriptor.h"
 #include "platform/files/paths.h"
 
@@ -81,15 +82,21 @@ void rename(const QString& from, const QString& to) {
     syncToDisk(folderOf(to), O_RDONLY | O_DIRECTORY);
 }
 
-// Rolls back what a crash left in the journal: it would ruin a new file of the same name.
+// Rolls back what a crash left in the journal. What it can't roll back is put aside.
 void settleJournal(const QString& path) {
-    if (!QFileInfo::exists(path)) return;
     try {
         Database::open(path);
+        QFile::remove(path + u"-journal");
     } catch (const DatabaseError& error) {
         if (error.number == DatabaseError::InUse) throw;
+        putJournalAside(path);
     }
-    QFile::remove(path + u"-journal");
+}
+
+QString freeName(const QString& start) {
+    for (int number = 1;; ++number)
+        if (const QString name = start + u'-' + QString::number(number); !QFileInfo::exists(name))
+            return name;
 }
 
 constexpr int copyWait = 25000;
@@ -171,15 +178,26 @@ void compactDatabase(const QString& path) {
 }
 
 void replaceDatabase(const QString& newFile, const QString& path) {
-    const QString target = targetOf(path);
-    if (onOtherDisk(resolvePath(newFile), target)) {
-        copyDatabase(newFile, target);
-        return deleteDatabase(newFile);
+    const QString target = targetOf(path), source = resolvePath(newFile);
+    if (onOtherDisk(source, target)) {
+        copyDatabase(source, target);
+        return deleteDatabase(source);
     }
+    if (QFileInfo::exists(source + u"-journal")) Database::open(source);  // it would stay behind
     Connection::refuseWhenOpenHere(target);
     settleJournal(target);
     const FileClaim claim(target, true);
-    rename(resolvePath(newFile), target);
+    rename(source, target);
+}
+
+void putJournalAside(const QString& path) {
+    const QString journal = path + u"-journal";
+    if (!QFileInfo::exists(journal)) return;
+    const QString aside = freeName(journal);
+    if (!QFile::rename(journal, aside))
+        throw DatabaseError(DatabaseError::ReadOnly,
+                            journal + u" would ruin a new file and cannot be renamed");
+    writeLog(u"%1 belongs to a file that is gone; it stays as %2"_qs.arg(journal, aside));
 }
 
 void deleteDatabase(const QString& path) {

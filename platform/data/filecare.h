@@ -23,6 +23,10 @@ void compactDatabase(const QString& path);
 // `newFile` takes the name `path`.
 void replaceDatabase(const QString& newFile, const QString& path);
 
+// For whoever gives a file a name that none has. A crash leaves a journal, and when its file was moved away
+// since, the engine would write it into the next one of that name.
+void putJournalAside(const QString& path);
+
 void deleteDatabase(const QString& path);
 
 // Empty when the file is sound, else what is wrong with it.

@@ -87,6 +87,41 @@ TEST(Locks, AWriteWaitsForAnothersTransaction) {
     EXPECT_EQ(db.value("select sum(n) from t"), Value(3));
 }
 
+TEST(Locks, AJournalWhoseFileWasMovedAwayRuinsNoOther) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("shop.mdb"), moved = folder.filePath("moved.mdb");
+    const auto makeOther = [&](const QString& name) {
+        buildDatabase(folder.filePath(name), [](Database& db) { db.execute("create table other(x)"); });
+        return folder.filePath(name);
+    };
+    const std::function<void()> ways[] = {
+        [&] { makeOther("shop.mdb"); },
+        [&] { copyDatabase(makeOther("source.mdb"), path); },
+        [&] { replaceDatabase(makeOther("new.shop.mdb"), path); },
+        [&] { Database::create(path).execute("create table other(x)"); },
+    };
+    for (const auto& take : ways) {
+        makeFile(path);
+        OtherProgram writer([&](auto ready) {
+            const Database db = Database::open(path);
+            db.execute("PRAGMA cache_size=1");
+            const Transaction half(db);
+            for (int i = 0; i < 5000; ++i) db.execute("insert into t(n) values(?)", {i});
+            ready();
+            pause();
+        });
+        writer.stop();
+        ASSERT_TRUE(QFile::rename(path, moved));
+        take();
+        EXPECT_EQ(databaseFault(path), u"");
+        EXPECT_EQ(Database::open(path).tables(), QStringList("other"));
+
+        ASSERT_TRUE(QFile::rename(path + "-journal-1", moved + "-journal"));
+        EXPECT_EQ(Database::open(moved).value("select count(*) from t"), Value(0));
+        for (const QString& file : {path, moved}) deleteDatabase(file);
+    }
+}
+
 TEST(Locks, KilledInTheMiddleOfAWriteTheFileHoldsWholeRecords) {
     const QTemporaryDir folder;
     const QString path = folder.filePath("shop.mdb");
