@@ -133,6 +133,6 @@ void RestaurarCopia(const QString& fichero) {
     copyDatabase(fichero, made.path);
     ActualizarFormato(made.path);
     OlvidarEnviado(made.path);
-    replaceDatabase(made.path, Rutas.RutaBaseDatos);
+    replaceDatabase(made.path, Rutas.RutaBaseDatos, Former::Stays);
     Areas.RefrescarGrafico();
 }

@@ -19,6 +19,7 @@ struct CopiaSeguridad {
 };
 QList<CopiaSeguridad> CopiasDisponibles();  // newest first; none without a folder
 
-// Puts a copy in the place of the shop database; the copy itself stays. DatabaseError, with nothing changed,
-// when it is damaged or no shop's (what is wrong), or when the shop database is in use (3045).
+// Puts a copy in the place of the shop database; the copy itself stays, and so does the shop that it
+// replaces, under a name that the log tells. DatabaseError, with nothing changed, when it is damaged or no
+// shop's (what is wrong), or when the shop database is in use (3045).
 void RestaurarCopia(const QString& fichero);

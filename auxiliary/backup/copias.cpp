@@ -84,7 +84,7 @@ ResultadoTienda restaurar(const Turno& turno, const QString& zip, const QString&
     }
     // After the database only renames are left, which need no room.
     for (const QString& fichero : textos) AsegurarEnDisco(fichero);
-    replaceDatabase(nuevaBase, besideProgram(carpeta + base));
+    replaceDatabase(nuevaBase, besideProgram(carpeta + base), Former::Stays);
     for (const auto& [nombre, fichero] : textos.asKeyValueRange())
         Colocar(fichero, besideProgram(carpeta + nombre));
     return resultado;

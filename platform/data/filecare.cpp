@@ -7,6 +7,7 @@
 #include <QDeadlineTimer>
 #include <QFile>
 #include <QFileInfo>
+#include <QScopeGuard>
 #include <cerrno>
 #include <cstdio>
 
@@ -14,6 +15,7 @@
 #include "platform/data/database.h"
 #include "platform/doors/doors.h"
 #include "platform/files/descriptor.h"
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 
 namespace {
@@ -93,10 +95,18 @@ void settleJournal(const QString& path) {
     }
 }
 
-QString freeName(const QString& start) {
+QString freeName(const QString& start, const QString& end = {}) {
     for (int number = 1;; ++number)
-        if (const QString name = start + u'-' + QString::number(number); !QFileInfo::exists(name))
+        if (const QString name = start + u'-' + QString::number(number) + end; !QFileInfo::exists(name))
             return name;
+}
+
+// Gives the file a second name, under which it stays when another takes the first.
+QString keep(const QString& path) {
+    const qsizetype end = path.endsWith(u".mdb", Qt::CaseInsensitive) ? path.size() - 4 : path.size();
+    const QString kept = freeName(path.first(end), path.sliced(end));
+    if (!addName(path, kept)) copyFile(path, kept);  // not every disk knows second names
+    return kept;
 }
 
 constexpr int copyWait = 25000;
@@ -177,17 +187,25 @@ void compactDatabase(const QString& path) {
     rename(small.path, target);
 }
 
-void replaceDatabase(const QString& newFile, const QString& path) {
+void replaceDatabase(const QString& newFile, const QString& path, Former former) {
     const QString target = targetOf(path), source = resolvePath(newFile);
     if (onOtherDisk(source, target)) {
-        copyDatabase(source, target);
+        const TemporaryFile near(target);
+        copyDatabase(source, near.path);
+        replaceDatabase(near.path, target, former);
         return deleteDatabase(source);
     }
     if (QFileInfo::exists(source + u"-journal")) Database::open(source);  // it would stay behind
     Connection::refuseWhenOpenHere(target);
     settleJournal(target);
     const FileClaim claim(target, true);
+    const QString kept = former == Former::Stays && QFileInfo::exists(target) ? keep(target) : QString();
+    auto drop = qScopeGuard([&] {
+        if (!kept.isEmpty()) QFile::remove(kept);
+    });
     rename(source, target);
+    drop.dismiss();
+    if (!kept.isEmpty()) writeLog(u"%1: the file that was replaced stays as %2"_qs.arg(target, kept));
 }
 
 void putJournalAside(const QString& path) {

@@ -20,8 +20,10 @@ void buildDatabase(const QString& path, const std::function<void(Database&)>& bu
 // Makes the file as small as its content.
 void compactDatabase(const QString& path);
 
-// `newFile` takes the name `path`.
-void replaceDatabase(const QString& newFile, const QString& path);
+// `newFile` takes the name `path`. A former file that stays gets a name beside it that nothing has; the log
+// tells it.
+enum class Former { Goes, Stays };
+void replaceDatabase(const QString& newFile, const QString& path, Former former = Former::Goes);
 
 // For whoever gives a file a name that none has. A crash leaves a journal, and when its file was moved away
 // since, the engine would write it into the next one of that name.

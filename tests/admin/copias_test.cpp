@@ -125,6 +125,13 @@ TEST_F(Copias, ArePutBackOrChangeNothing) {
     EXPECT_EQ(price(), "7|2");
     EXPECT_EQ(refusal(copy), 0);
     EXPECT_EQ(price(), "7|1.5");
+    setPrice(3);
+    EXPECT_EQ(refusal(copy), 0);
+    for (int time = 1; time <= 2; ++time) {
+        const QString former = path(u"dbasevekta-%1.mdb"_qs.arg(time));
+        EXPECT_EQ(price(former), u"7|%1"_qs.arg(time + 1));
+        EXPECT_TRUE(person.logged.join(u' ').contains(former));
+    }
     EXPECT_EQ(content(Database::open(Rutas.RutaBaseDatos), "select tran_plu from articulo"), "-")
         << "the scales have the later price";
     EXPECT_TRUE(isPlainFile(copy));

@@ -120,8 +120,10 @@ TEST_F(Copias, AShopInUseIsSavedAsLastStoredAndNotRestored) {
     EXPECT_EQ(RestaurarTienda(name, 5).motivo, LeerTextoIdioma(Txt::BaseEnUso));
     collecting.stop();
     EXPECT_EQ(shopHolds("t05"), "old|new|old");
-    EXPECT_EQ(restore(), Salida::Hecho);
+    sql("update articulo set des_plu1='later'", path("t05/dbasevekta.mdb"));
+    for (int time = 0; time < 2; ++time) EXPECT_EQ(restore(), Salida::Hecho);
     EXPECT_EQ(shopHolds("t05"), "old|old|old");
+    EXPECT_EQ(Database::open(path("t05/dbasevekta-1.mdb")).value("select des_plu1 from articulo"), "later");
 }
 
 TEST_F(Copias, ABadEntryLeavesTheShopUntouched) {
