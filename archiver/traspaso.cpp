@@ -9,6 +9,7 @@
 #include "core/shop/basedatos.h"
 #include "core/state/parametros.h"
 #include "database/archive/historico.h"
+#include "database/archive/moverventas.h"
 #include "database/archive/tablas.h"
 #include "database/create/basehistorico.h"
 #include "platform/files/paths.h"
@@ -75,7 +76,7 @@ class Traspaso {
             if (visita.tabla.nombre == tabla || visita.tabla.viajaCon == tabla)
                 for (const QDate mes : visita.meses) porMes[mes].append(&visita);
         for (const auto& [mes, juntas] : porMes) {
-            if (CopiarMesHist(mes, {juntas.begin(), juntas.end()}, moveRows))
+            if (CopiarMesHist(mes, {juntas.begin(), juntas.end()}, MoverVentas))
                 for (Visita* visita : juntas) visita->ultimoMovido = mes;
         }
     }
@@ -88,7 +89,7 @@ class Traspaso {
             nombres.append(visita->tabla.nombre);
             filas.append(visita->tabla.filas(periodo.delMes(mes)));
         }
-        donde = u"%1, mes %2"_qs.arg(nombres.join(u" y "), mes.toString(u"yyyyMM"));
+        donde = u"%1, mes %2"_qs.arg(nombres.join(u", "), mes.toString(u"yyyyMM"));
         avisar();
         const AttachedFile archivo(tienda, asegurarMes(mes));
         exigirSano(mes, archivo.file());

@@ -1,5 +1,7 @@
 #include "database/archive/moverows.h"
 
+#include "platform/data/scan.h"
+
 namespace {
 
 QString condition(const TableRows& rows) { return rows.where.isEmpty() ? QString("1") : rows.where; }
@@ -23,15 +25,17 @@ QStringList matchColumns(const Schema& from, const Schema& to, const TableRows& 
     return names;
 }
 
-// The engine reads all rows before it stores one when a query looks at the table that it fills, so equal rows
-// of the source don't hide each other.
-QString notHeld(const Schema& to, const TableRows& rows, const QStringList& columns) {
-    if (rows.heldBy.isEmpty()) return {};
+QString isHeld(const Schema& to, const TableRows& rows, const QStringList& columns) {
     QStringList equal;
     for (const QString& column : rows.heldBy.contains(u"*") ? columns : rows.heldBy)
         equal.append(u"held.%1 is moved.%1"_qs.arg(quotedName(column)));
-    return u" and not exists(select 1 from %1 held where %2)"_qs.arg(to.table(rows.table),
-                                                                     equal.join(u" and "));
+    return u"exists(select 1 from %1 held where %2)"_qs.arg(to.table(rows.table), equal.join(u" and "));
+}
+
+// The engine reads all rows before it stores one when a query looks at the table that it fills, so equal rows
+// of the source don't hide each other.
+QString notHeld(const Schema& to, const TableRows& rows, const QStringList& columns) {
+    return rows.heldBy.isEmpty() ? QString() : u" and not " + isHeld(to, rows, columns);
 }
 
 bool isWholeTable(const Schema& from, const Schema& to, const TableRows& rows) {
@@ -77,6 +81,15 @@ QList<int> moveRows(const Schema& from, const Schema& to, const QList<TableRows>
                               rows->values);
     transaction.commit();
     return stored;
+}
+
+QList<RowGroup> groupRows(const Schema& from, const Schema& to, const TableRows& rows, const QString& by) {
+    const QString sql = u"select %1,count(*),sum(%2) from %3 moved where %4 group by 1"_qs.arg(
+        by, isHeld(to, rows, {}), from.table(rows.table), condition(rows));
+    QList<RowGroup> groups;
+    for (const Values& group : Scan(from.database, sql, rows.values))
+        groups.append({group[0].text(), group[1].whole(), group[2].whole()});
+    return groups;
 }
 
 void copyQuery(const QString& sql, const Values& values, const Schema& to, const QString& table) {

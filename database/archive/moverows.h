@@ -25,5 +25,13 @@ struct TableRows {
 QList<int> copyRows(const Schema& from, const Schema& to, const QList<TableRows>& tables);
 QList<int> moveRows(const Schema& from, const Schema& to, const QList<TableRows>& tables);
 
+// For each value of `by`, SQL over the source's columns: how many of the rows a move would find, and how many
+// of these the target holds, by their `heldBy`.
+struct RowGroup {
+    QString name;
+    qint64 rows, held;
+};
+QList<RowGroup> groupRows(const Schema& from, const Schema& to, const TableRows& rows, const QString& by);
+
 // Makes `table` anew, with the columns and the rows of a query over either file, in the query's order.
 void copyQuery(const QString& sql, const Values& values, const Schema& to, const QString& table);

@@ -21,11 +21,11 @@ QList<TablaHist> TablasHist(bool conVacuno) {
                                "typtic", "d_fecha", "numlin", "code", "amount"};
     QList<TablaHist> tablas = {
         {0, "cabecera", "D_FECHA", tique},
-        {3, "gtarti", "FECHA"},
-        {4, "gthora", "FECHA"},
-        {5, "gtInfVen", "FECHA"},
-        {6, "gtsecs", "FECHA"},
-        {7, "gtvend", "FECHA"},
+        {3, "gtarti", "FECHA", {"*"}, "cabecera"},
+        {4, "gthora", "FECHA", {"*"}, "cabecera"},
+        {5, "gtInfVen", "FECHA", {"*"}, "cabecera"},
+        {6, "gtsecs", "FECHA", {"*"}, "cabecera"},
+        {7, "gtvend", "FECHA", {"*"}, "cabecera"},
         {8, "tickets", "D_FECHA", linea, "cabecera"},
         {10, "cliente", ""},
     };

@@ -6,6 +6,7 @@
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "database/archive/historico.h"
+#include "database/archive/moverventas.h"
 #include "database/archive/tablas.h"
 
 namespace {
@@ -15,8 +16,8 @@ bool seRestaura(const QString& tabla) {
     return !tabla.startsWith(u"msys") && !tabla.startsWith(u"cliente") && tabla != u"recibos";
 }
 
-// The tables of a month, gathered into those that move together. As for the archiver, a row that the other
-// file holds already, after a backup was restored, is not stored twice.
+// The tables of a month, gathered into those that move together. As for the archiver, what the other file
+// holds already, after a backup was restored, is not stored twice.
 QList<QList<TableRows>> gruposDe(const QString& fichero) {
     const QList<TablaHist> conocidas = TablasHist(true);
     QStringList guias;
@@ -71,8 +72,9 @@ std::optional<DatabaseError> RestaurarMes(const QString& fichero, const AvanceRe
         const AttachedFile mes(Tienda(), fichero);
         for (const QList<TableRows>& grupo : grupos) {
             if (fallo && fallo->number == DatabaseError::RowLocked) break;  // each would wait as long again
-            avance(grupo.first().table, 0);
-            intentar([&] { avance(grupo.last().table, moveRows(mes.file(), mes.host(), grupo).last()); });
+            const QString& tabla = grupo.first().table;
+            avance(tabla, 0);
+            intentar([&] { avance(tabla, MoverVentas(mes.file(), mes.host(), grupo).first()); });
         }
     });
     return fallo;

@@ -12,7 +12,7 @@ struct MesHistorico {
 QList<MesHistorico> MesesHistoricos();  // of the shop in use, by name
 
 // Moves a month's rows back into the shop in use, all but its customers. Each table goes whole or not at all,
-// headers together with their lines; one that fails keeps no other back. Tells the last failure, and logs
+// tickets together with their totals; one that fails keeps no other back. Tells the last failure, and logs
 // all.
 using AvanceRestauracion = std::function<void(const QString& tabla, int filas)>;
 std::optional<DatabaseError> RestaurarMes(const QString& fichero, const AvanceRestauracion& avance);

@@ -96,17 +96,19 @@ TEST_F(Traspaso, WhatAMonthRefusesStaysAndTheRestGoesOn) {
     vender("2024-01-10");
     vender("2024-02-10");
     shop.addColumn("gtvend", {"propina", ColumnType::Double});
-    shop.execute("insert into gtvend(fecha,propina) values('2024-01-10',2.5)");
+    shop.execute("insert into gtvend(fecha,propina) values('2024-01-10',1.5),('2024-02-10',2.5)");
     shop.execute("insert into gtvacuno(fecha) values('10/01/2024')");
     Parametros.UsarFichasVacuno = true;
 
     EXPECT_EQ(TraspasarHist(true), ResultadoHist::QuedanFilas);
-    EXPECT_EQ(enTienda("select d_fecha from cabecera union all select d_fecha from tickets"),
-              "2024-01-10 / 2024-01-10");
-    EXPECT_EQ(enMes("202401", "select count(*) from cabecera"), "0");
-    EXPECT_EQ(enMes("202401", "select propina from gtvend"), "2.5");
+    EXPECT_EQ(enTienda("select d_fecha from cabecera union all select d_fecha from tickets union all "
+                       "select fecha from gtvend"),
+              "2024-01-10 / 2024-01-10 / 2024-01-10");
+    EXPECT_EQ(enMes("202401", "select (select count(*) from cabecera)+(select count(*) from gtvend)"), "0");
+    EXPECT_EQ(enMes("202402", "select propina from gtvend"), "2.5");
     EXPECT_EQ(enTienda("select count(*) from gtvacuno"), "1");
-    EXPECT_TRUE(registro().contains("Error en cabecera y tickets, mes 202401: no such table: tickets"));
+    EXPECT_TRUE(
+        registro().contains("Error en cabecera, gtvend, tickets, mes 202401: no such table: tickets"));
     EXPECT_TRUE(registro().contains("Error en GTVacuno, mes 202401: "));
 }
 
@@ -140,6 +142,38 @@ TEST_F(Traspaso, ARestoredBackupDoublesNothing) {
     replaceDatabase(path("copia.mdb"), Rutas.RutaBaseDatos);
     ASSERT_EQ(TraspasarHist(true), ResultadoHist::Hecho);
     EXPECT_TRUE(ventas() == antes);
+}
+
+TEST_F(Traspaso, AMonthsTotalsEqualItsTickets) {
+    // The tickets of a day, at 1.50 each, and one row of totals for them.
+    const auto cobrar = [&](const QString& tiquets) {
+        for (const QChar numero : tiquets)
+            shop.execute("insert into cabecera(nume,d_fecha) values(?,'2024-01-10')", {QString(numero)});
+        for (const char* tabla : {"gtarti", "gtvend"})
+            shop.execute(u"insert into %1(fecha,pesetas) values('2024-01-10',?)"_qs.arg(tabla),
+                         {1.5 * double(tiquets.size())});
+    };
+    const struct {
+        const char *archivados, *enTienda, *mes;
+    } casos[] = {
+        {"1", "2", "2|3|3"},         // collected late, with equal totals
+        {"123", "12", "3|4.5|4.5"},  // a backup from the middle of the day
+        {"123", "123", "3|4.5|4.5"},
+    };
+    for (const auto& [archivados, tienda, mes] : casos) {
+        SCOPED_TRACE(tienda);
+        QDir(path("S")).removeRecursively();
+        makeFolder(path("S"));
+        for (const char* tiquets : {archivados, tienda}) {
+            cobrar(tiquets);
+            ASSERT_EQ(TraspasarHist(true), ResultadoHist::Hecho);
+        }
+        EXPECT_EQ(enMes("202401",
+                        "select (select count(*) from cabecera),(select sum(pesetas) from gtarti),"
+                        "(select sum(pesetas) from gtvend)"),
+                  mes);
+        EXPECT_EQ(enTienda("select count(*) from gtarti"), "0");
+    }
 }
 
 TEST_F(Traspaso, AMonthThatAnotherProgramHoldsStopsTheRun) {

@@ -135,6 +135,17 @@ TEST_F(Historia, AnOlderMonthIsListedAndATableThatTheShopLacksStays) {
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "1");
 }
 
+TEST_F(Historia, WhatWasCollectedMeanwhileCountsBesideTheMonth) {
+    for (int vez = 0; vez < 2; ++vez) {
+        vender();
+        shop.execute("insert into gtarti(fecha,pesetas) values('2026-03-02',1.5)");
+        if (vez == 0) archivar();
+    }
+    ASSERT_FALSE(RestaurarMes(path("S/202603.mdb"), [](const QString&, int) {}));
+    EXPECT_EQ(content(shop, "select (select count(*) from cabecera),(select sum(pesetas) from gtarti)"),
+              "2|3");
+}
+
 TEST_F(Historia, ADamagedMonthIsTold) {
     replaceText(mes, QString(5000, u'x'));
     enElMes([] { EXPECT_EQ(lista().count(), 0); });
