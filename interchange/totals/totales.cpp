@@ -11,6 +11,7 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "database/archive/historico.h"
 #include "interchange/marks/exportedrows.h"
 #include "interchange/templates/seleccion.h"
 #include "interchange/totals/conversores.h"
@@ -79,12 +80,23 @@ class Lector {
     PumpClock reloj;
 };
 
+// An archived day has no rows here any more: its copy is all that is left of its file.
+void conservarCopia(const QString& copia, QDate dia) {
+    const QString mes = FicheroDelMes(dia);
+    EscribirLog(u"No hay nada que escribir del %1: se conserva %2%3"_qs.arg(
+        dia.toString(u"dd/MM/yyyy"), copia,
+        isPlainFile(mes) ? u". El mes está archivado en " + mes : QString()));
+}
+
 void escribirDia(Lector& lector, bool soloNuevos) {
-    FileWriter copia(delDia(lector.dia, "BK.dat"));
+    const QString deEseDia = delDia(lector.dia, "BK.dat");
+    FileWriter copia(deEseDia);
+    bool vacia = true;
     std::optional<FileWriter> totales;
     if (!lector.purga) totales.emplace(FicheroTrabajo("totales.dat"));
     const auto escribir = [&](const QString& linea) {
         copia.writeLine(linea);
+        vacia = false;
         if (totales) totales->writeLine(linea);
     };
     lector.totales("log", RegistroLOG(), escribir);
@@ -93,7 +105,11 @@ void escribirDia(Lector& lector, bool soloNuevos) {
     lector.totales("gtsecs", RegistroSEC(), escribir);
     lector.totales("gtarti", RegistroART(), escribir);
     lector.totales("gtvend", RegistroVND(), escribir);
-    copia.commit();
+    if (vacia && isPlainFile(deEseDia)) {
+        conservarCopia(deEseDia, lector.dia);
+    } else {
+        copia.commit();
+    }
     if (totales) totales->commit();
 }
 

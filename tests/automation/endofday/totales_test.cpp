@@ -96,6 +96,17 @@ TEST_F(Totales, TheSelectionDecidesWhatIsWrittenAndMarked) {
     }
 }
 
+TEST_F(Totales, ADayWithoutRowsKeepsItsCopy) {
+    vender(1, day);
+    EscribirTotalesDat(false, day, "*");
+    const QString copia = texto("301015BK.dat");
+    for (const char* tabla : {"cabecera", "tickets"}) shop.execute(QString("delete from ") + tabla);
+    EscribirTotalesDat(false, day, "*");
+    EXPECT_EQ(texto("totales.dat"), "");
+    EXPECT_EQ(texto("301015BK.dat"), copia);
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("No hay nada que escribir del 15/10/2030"));
+}
+
 TEST_F(Totales, AFileThatFailsMarksNothingAndStartsNothing) {
     vender(1, day.addDays(-1));
     vender(2, day);
