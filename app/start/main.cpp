@@ -34,6 +34,7 @@
 #include "database/create/basevacia.h"
 #include "database/master/familias.h"
 #include "database/upgrade/formato.h"
+#include "interchange/tickets/zerbal.h"
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -165,12 +166,23 @@ void purgeWithoutArchiver(QDate last) {
     BorrarTotales(QDate(1980, 1, 1), last);
 }
 
+// No delivery looks into the archive. Told beforehand, so that no kill leaves it untold.
+void tellUndelivered(QDate last) {
+    try {
+        if (const QString tickets = TiquetsSinEntregar(PrimerDiaHistorico, last); !tickets.isEmpty())
+            EscribirLog("Tiquets que se van a archivar sin que su fichero se haya entregado: " + tickets);
+    } catch (const DatabaseError& error) {
+        EscribirLog("TiquetsSinEntregar: " + error.description);  // the start goes on, to get a backup back
+    }
+}
+
 // What could not be archived is not purged either.
 void archiveAndPurge() {
     if (!LineaDelPrograma().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
     if (Parametros.DiasTotales > 0) {
         // Before the archiver takes its own: midnight may pass while it runs.
         const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
+        tellUndelivered(last);
         const Historico archived = archive();
         if (archived == Historico::Hecho) BorrarTotales(PrimerDiaHistorico, last);
         if (archived == Historico::NoInstalado) purgeWithoutArchiver(last);

@@ -109,3 +109,18 @@ bool Zerbal_EnviaTiquetsPendientes() {
     IntentarExportacion("los tiquets pendientes", [&](QStringList&) { todos = enviarPendientes(); });
     return todos;
 }
+
+QString TiquetsSinEntregar(QDate desde, QDate hasta) {
+    const bool enlazada = Parametros.EnlaceZerbal && Parametros.ZerbalDejarTiquets && !Marcas.EnlaceCorvane;
+    if (Marcas.ModoPirvel || !(enlazada || hasMarker("merlida.cfg"))) return {};
+    const QString sql =
+        u"select substr(d_fecha,1,10),count(*) from cabecera where d_fecha>=? and d_fecha<?"
+        " and +reserv3 in ('NO','--') group by 1"_qs;
+    QStringList dias;
+    qint64 todos = 0;
+    for (const Values& dia : Scan(AbrirBaseDatos(), sql, {desde, hasta.addDays(1)})) {
+        dias += u"%1 del %2"_qs.arg(dia[1].whole()).arg(dia[0].date().toString(u"dd/MM/yyyy"));
+        todos += dia[1].whole();
+    }
+    return dias.isEmpty() ? QString() : u"%1 (%2)"_qs.arg(todos).arg(dias.join(u", "));
+}

@@ -75,6 +75,10 @@ TEST_F(Enlaces, ARefusedTicketStopsNoOtherAndKeepsItsCopyOnTheScale) {
     cuentaFtp("otra-clave");
     EXPECT_FALSE(Zerbal_EnviaTiquetsPendientes());
     EXPECT_EQ(pendientes(), "3");
+    const auto sinEntregar = [] { return TiquetsSinEntregar({2026, 10, 1}, {2026, 10, 15}); };
+    EXPECT_EQ(sinEntregar(), "");
+    Parametros.EnlaceZerbal = true;
+    EXPECT_EQ(sinEntregar(), "3 (3 del 15/10/2026)");
     cuentaFtp(LeerClaveBalanza());
     makeFolder(servidor + "2.15A");
     EXPECT_FALSE(Zerbal_EnviaTiquetsPendientes());
