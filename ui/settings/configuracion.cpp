@@ -122,7 +122,7 @@ void FrmConfiguracion2::AjustarModoMultitienda() {
 
 void FrmConfiguracion2::showCurrency() {
     const QSignalBlocker quiet(currency);
-    currency.setCurrentIndex(Parametros.MonedaEuro ? euroEntry : 0);
+    currency.setCurrentIndex(draft.values.MonedaEuro ? euroEntry : 0);
 }
 
 void FrmConfiguracion2::chooseLanguage(int icon) {
@@ -140,9 +140,9 @@ void FrmConfiguracion2::offerAcceptKey() { acceptKey.setEnabled(acceptButton.sho
 void FrmConfiguracion2::chooseCurrency() {
     if (!Areas.PedirClaveEspecial("FABRICA")) return showCurrency();
     const bool euro = currency.currentIndex() == euroEntry;
-    if (Parametros.MonedaEuro && !euro)
+    if (draft.values.MonedaEuro && !euro)
         showMessage(LeerTextoIdioma(Txt::AvisoMonedaNacional), Icon::Information);
-    Parametros.MonedaEuro = euro;
+    draft.values.MonedaEuro = euro;
 }
 
 void FrmConfiguracion2::chooseFolder(TextBox& box) {
@@ -158,7 +158,6 @@ void FrmConfiguracion2::chooseProgram(TextBox& box) {
 void FrmConfiguracion2::accept() {
     ConfiguracionPedida asked = draft.read();
     asked.valores.IdiomaActual = Parametros.IdiomaActual;
-    asked.valores.MonedaEuro = Parametros.MonedaEuro;
     if (!masterLink.isChecked()) asked.maestro = {};
     const std::optional<Rechazo> refusal = AceptarConfiguracion(asked);
     if (!refusal) return unload();

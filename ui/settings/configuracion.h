@@ -9,8 +9,8 @@
 #include "ui/settings/systems.h"
 #include "ui/settings/versions.h"
 
-// The settings window. It works on a copy of `Parametros`; only the language, the currency, the marker files
-// and a few options of the scales hold as soon as they are chosen.
+// The settings window. It works on a copy of `Parametros`; only the language, the marker files and a few
+// options of the scales hold as soon as they are chosen.
 class FrmConfiguracion2 : public Editor {
     Q_OBJECT
   public:

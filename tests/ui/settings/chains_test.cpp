@@ -81,15 +81,16 @@ TEST_F(Settings, TheCodeOptionNeedsASingleCounter) {
     EXPECT_EQ(open().combo("CmbTipoJ4").count(), 1);
 }
 
-TEST_F(Settings, OnlyTheFactoryChangesTheCurrency) {
+TEST_F(Settings, OnlyTheFactoryChangesTheCurrencyAndOnlyAcceptPutsItInForce) {
     ComboBox& currency = open().combo("CmbMoneda");
     press(currency, Qt::Key_Up);
     EXPECT_EQ(currency.text(), "Euro");
     Areas.PedirClaveEspecial = [](const QString& account) { return account == "FABRICA"; };
     press(currency, Qt::Key_Up);
     EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMonedaNacional)});
-    EXPECT_FALSE(Parametros.MonedaEuro);
+    EXPECT_TRUE(Parametros.MonedaEuro);
     const Lines before = stored();
     ASSERT_TRUE(accept());
+    EXPECT_FALSE(Parametros.MonedaEuro);
     EXPECT_EQ(changedSince(before), (Lines{{35, "Nacional"}}));
 }
