@@ -122,10 +122,7 @@ void AbsorberEstructura() {
 void Configurar() {
     form<FrmConfiguracion2>().showAndWait(VentanaPrincipal);
     if (!Parametros.RecepcionContinua) Estado.CicloDetenido = false;
-    if (isLoaded<frmCorvane>()) {
-        form<frmCorvane>().refreshCaptions();
-        form<frmCorvane>().Activar_Menues();
-    }
+    if (isLoaded<frmCorvane>()) form<frmCorvane>().Activar_Menues();
     IniciarCiclo();
 }
 

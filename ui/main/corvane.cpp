@@ -36,7 +36,7 @@ std::vector<MenuEntry> entries(const std::vector<Orden>& ordenes) {
 WindowTable table() {
     Row controls{
         note("Fondo"),
-        widget<PictureBox>("Image1").disabled().at(3960, 0, 1575, 855),
+        note("Image1").at(3960, 0, 1575, 855),
         note("Label2").bold().at(120, 1440, 4332, 372),
         note("LblTienda", Txt::Tienda, {.centred = true}).bold(),
         note("LblComunicaciones", Txt::Comunicaciones, {.centred = true}).bold(),

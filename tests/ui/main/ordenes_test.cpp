@@ -73,6 +73,8 @@ TEST_F(Commands, EachOpensItsWindow) {
         for (const char* command : commands) EXPECT_EQ(opened(command), window) << command;
     EXPECT_TRUE(form<frmCorvane>().isEnabled() && Temporizadores.timetqt.Activo());
     Temporizadores.timetqt.Ajustar(false, 0);
+    EXPECT_EQ(opened("mnuConfiguracion2"), "FrmConfiguracion2 waits");
+    EXPECT_TRUE(form<frmCorvane>().item("mnuficheros").text().contains(u'&'));
 
     placeMarker(path("test.tst"));
     EXPECT_EQ(opened("mnuTeclas"), "FrmOrdTec");

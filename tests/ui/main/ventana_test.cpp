@@ -63,6 +63,13 @@ TEST_F(Corvane, GrowsInProportionAndKeepsItsSize) {
     EXPECT_EQ(form<frmCorvane>().width(), 1024);
 }
 
+TEST_F(Corvane, ShowsTheShopsLogoInItsColours) {
+    QImage logo(2, 2, QImage::Format_RGB32);
+    logo.fill(Qt::red);
+    ASSERT_TRUE(logo.save(path("logo.bmp")));
+    EXPECT_EQ(open().grab(QRect(300, 40, 1, 1)).toImage().pixelColor(0, 0), QColor(Qt::red));
+}
+
 TEST_F(Corvane, NoWordIsCutOff) {
     Parametros.RecepcionContinua = true;
     Parametros.IntervaloRecepcion = "30  sec";
