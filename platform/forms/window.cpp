@@ -95,7 +95,7 @@ void Window::setBand(QWidget* band) {
     if (auto* whole = qobject_cast<QBoxLayout*>(layout())) return whole->insertWidget(0, band);
     const int height = band->minimumHeight();
     for (auto* control : findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
-        control->move(control->pos() + QPoint(0, height));
+        if (control != band) control->move(control->pos() + QPoint(0, height));
     const QSize whole = size() + QSize(0, height);
     minimumSize() == maximumSize() ? setFixedSize(whole) : resize(whole);
     setContentsMargins(0, height, 0, 0);

@@ -105,6 +105,8 @@ TEST_F(ConTiquets, ControlsGrowWithTheWindow) {
     ventana().resize(ventana().width() * 2, ventana().height());
     EXPECT_EQ(ventana().button("CmdExport").geometry(),
               QRect(antes.left() * 2, antes.top(), antes.width() * 2, antes.height()));
+    const auto* banda = ventana().findChild<HeaderBand*>();
+    EXPECT_EQ(banda->geometry(), QRect(0, 0, ventana().width(), banda->minimumHeight()));
     ventana().resize(10, 10);
     EXPECT_EQ(ventana().size(), QSize(pixels(4000), pixels(4000)));
 }
