@@ -8,6 +8,11 @@
 
 namespace {
 
+// Copied from a table or a page, a name brings them along.
+bool endsLine(QChar c) {
+    return c == u'\n' || c == u'\r' || c == QChar::LineSeparator || c == QChar::ParagraphSeparator;
+}
+
 // Qt asks a validator about every new text of a line before anybody else sees it.
 class RulesValidator : public QValidator {
   public:
@@ -35,7 +40,7 @@ class RulesValidator : public QValidator {
         qsizetype begin = 0;
         while (begin < most && begin != selected && before[begin] == after[begin]) ++begin;
         const QString head = after.left(begin);
-        QString entered = after.mid(begin, cursor - begin);
+        QString entered = after.mid(begin, cursor - begin).removeIf(endsLine);
         if (!rules.admit(head, entered, tail)) return false;
         after = head + entered + tail;
         cursor = int(begin + entered.size());

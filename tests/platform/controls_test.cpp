@@ -100,6 +100,13 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     expectRules(list);
     expectRules(line);
     expectRules(memo);
+    const auto pasted = [](auto& box) {
+        box.rules = {.limit = 6};
+        box.setText("");
+        paste(box, "JAMÓN\r\n");
+        return box.text();
+    };
+    EXPECT_EQ(pasted(list) + '|' + pasted(line) + '|' + pasted(memo), "JAMÓN|JAMÓN|JAMÓN\n");
 
     masked.setInputMask("xx/xx;_");
     masked.rules = EntryRules::digits(3);
