@@ -1,6 +1,7 @@
 #include "database/schema/tables.h"
 
 #include "database/schema/columnwords.h"
+#include "database/schema/largos.h"
 #include "platform/data/series.h"
 
 ShopTable table(const QString& name, std::initializer_list<ColumnLine> lines, const QStringList& indexes,
@@ -23,6 +24,12 @@ const ShopTable& shopTable(const QString& name) {
     for (const ShopTable& table : shopTables())
         if (table.name.compare(name, Qt::CaseInsensitive) == 0) return table;
     throw DatabaseError(DatabaseError::NoTable, u"no table of a shop: " + name);
+}
+
+int LargoColumna(const QString& tabla, const QString& columna) {
+    for (const auto& [column, first, note] : shopTable(tabla).columns)
+        if (column.name.compare(columna, Qt::CaseInsensitive) == 0) return column.size;
+    throw DatabaseError(DatabaseError::UnknownColumn, u"no column of a shop: " + columna);
 }
 
 void CrearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns) {

@@ -4,6 +4,7 @@
 
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "database/schema/largos.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -55,7 +56,7 @@ std::vector<ArticleBox> hiddenBoxes(RegArticulo& a) {
     std::vector<ArticleBox> boxes{
         {"TxtSubSeccion",   {"Label2", 3},     {},                      &a.codi_sub,      shortNumber, EntryRules::digits(3), "CmbFam"},
         {"TxtConservacion", "LblConservacion", Txt::GruposConservacion, &a.grupo_conserv, shortNumber, {}},
-        {"Text1",           "Label15",         "ETQ.:",                 &a.label2,        14,          {.limit = 14}},
+        {"Text1",           "Label15",         "ETQ.:",                 &a.label2,        0,           {.limit = 14}},
     };
     // clang-format on
     for (int line = 1; line <= lastDescription; ++line)
@@ -63,7 +64,7 @@ std::vector<ArticleBox> hiddenBoxes(RegArticulo& a) {
                          {"Label5", line - 1},
                          Txt::RotuloLinea + u" %1"_qs.arg(line),
                          &a.des_plu[line],
-                         40,
+                         0,
                          descriptionRules(25),
                          afterDescription(line)});
     constexpr const char* firstLabels[] = {"Label18", "Label19", "Label20", "Label21"};
@@ -91,6 +92,7 @@ EntryRules bandPriceRules() {
 
 std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
     const auto digits = EntryRules::digits;
+    const auto length = [](const char* column) { return LargoColumna("articulo", column); };
     const Name price = priceBoxName();
     const EntryRules discount = EntryRules::decimal(5, Parametros.DecimalesMoneda);
     // The hidden ones first: of the two boxes of the second line, the one in sight has the last word.
@@ -101,17 +103,17 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
         {"TxtCaducidad",   {"Label2", 6}, Txt::Caducidad,           &a.caducidad,  shortNumber, digits(3), "TxtTara"},
         {"TxtTara",        {"Label2", 7}, Txt::Tara + "(kg)",       &a.tara,       0,           EntryRules::decimal(5, 4), "TxtIVA"},
         {"TxtIVA",         "Label11",     Txt::RotuloIva,           &a.tipo_iva,   shortNumber, vatRules(), "CmbPesado"},
-        {{"Text8", 0},     {"Label6", 1}, Txt::Texto,               &a.des_plu[0], 40,          descriptionRules(25), {"Text8", 21}},
-        {{"Text8", 21},    {"Label6", 2}, Txt::Texto + " 2",        &a.des_plu[1], 40,          descriptionRules(40), "CmdAceptar"},
+        {{"Text8", 0},     {"Label6", 1}, Txt::Texto,               &a.des_plu[0], 0,           descriptionRules(25), {"Text8", 21}},
+        {{"Text8", 21},    {"Label6", 2}, Txt::Texto + " 2",        &a.des_plu[1], 0,           descriptionRules(length("des_plu2")), "CmdAceptar"},
         {"TxtPreferente",  "Lbl3",        Txt::ConsumoPreferente,   &a.pref,       shortNumber, digits(3)},
         {"TxtPresel",      "Label13",     Txt::PorcentajeDescuento, &a.ning,       0,           discount, price},
         {"TxtOrden",       "Label27",     "Posi.:",                 &a.posicion,   shortNumber, digits(4)},
         {"TxtNutri",       "Label28",     "Nutri.:",                &a.nutri,      shortNumber, digits(4)},
-        {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb,     13,          barCodeRules(12)},
-        {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8,    8,           barCodeRules(7)},
-        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128,  28,          barCodeRules(27)},
-        {"TxtEtiqueta",    "Label3",      Txt::TipoEtiqueta,        &a.label1,     60,          digits(2)},
-        {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14,   14,          {.limit = 14}},
+        {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb,     0,           barCodeRules(12)},
+        {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8,    0,           barCodeRules(7)},
+        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128,  0,           barCodeRules(27)},
+        {"TxtEtiqueta",    "Label3",      Txt::TipoEtiqueta,        &a.label1,     0,           digits(2)},
+        {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14,   0,           {.limit = length("art_cb14")}},
         {"TextPoid",       "LabelPoid",   Txt::Peso,                &a.poid,       INT_MAX,     digits(5)},
         {"TxtMerma",       "Label12",     Txt::PorcentajeMerma,     &a.fcb,        shortNumber, digits(2)},
     });
@@ -134,7 +136,7 @@ bool isSpecialFamily(int family) {
 
 bool fitsField(const ArticleBox& box, const QString& text) {
     static const QRegularExpression whole("^[0-9]*$"), decimal("^[0-9]*[.,]?[0-9]*$");
-    if (std::holds_alternative<QString*>(box.member)) return text.size() <= box.most;
+    if (std::holds_alternative<QString*>(box.member)) return true;  // its rules are enough
     if (std::holds_alternative<double*>(box.member)) return decimal.match(text).hasMatch();
     return whole.match(text).hasMatch() && leadingNumber(text) <= box.most;
 }

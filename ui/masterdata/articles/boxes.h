@@ -11,7 +11,7 @@ struct ArticleBox {
     Name name, label;
     Caption caption;
     std::variant<int*, double*, QString*> member;
-    int most;  // that the field holds: a whole number's value, a text's length
+    int most;  // the highest whole number that the field holds
     EntryRules rules;
     Name enter = {};  // where Enter leads; without one, where Tab does
 };

@@ -1,6 +1,7 @@
 #include "ui/masterdata/beef/paises.h"
 
 #include "database/master/paises.h"
+#include "database/schema/largos.h"
 #include "platform/forms/notation.h"
 #include "platform/forms/rowsbox.h"
 #include "platform/text/numbers.h"
@@ -19,7 +20,10 @@ WindowTable table() {
             {label({"Label2", 0}, Txt::CodigoPais),
              row({keyBox("CmbCodigo", 3), space(), widget<StateLabel>("LblInfo")})},
             {label({"Label2", 1}, Txt::NombrePais),
-             text("CmbNombre", {.characters = 34, .rules = {.limit = 100}, .enter = "CmdAceptar"}).grows()},
+             text("CmbNombre", {.characters = 34,
+                                .rules = {.limit = LargoColumna("paises", "nombre")},
+                                .enter = "CmdAceptar"})
+                 .grows()},
             {note("Label3", "ISO 3166", {.centred = true}).bold()},
             {rows("Lista", {{"Name"}, {"Cod", 900}}, {.characters = 40, .lines = 14})},
         }),

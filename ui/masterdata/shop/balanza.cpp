@@ -3,6 +3,7 @@
 #include "core/settings/sistemas.h"
 #include "core/state/parametros.h"
 #include "database/master/mostradores.h"
+#include "database/schema/largos.h"
 #include "platform/forms/notation.h"
 #include "scale/link/conexion.h"
 #include "ui/masterdata/shop/direccion.h"
@@ -13,7 +14,7 @@ using namespace notation;
 
 enum Type { Weylo, N30, Orbel, LQ7 };
 const QList<int> models{0, 100, 200, 400};  // by type
-constexpr int serverModel = 1, longestDescription = 21;
+constexpr int serverModel = 1;
 
 QList<bool> typesInUse() {
     const ParametrosTienda& p = Parametros;
@@ -42,7 +43,8 @@ WindowTable table() {
             {label("LblIP", Txt::DireccionIp), text("TxtIP", {.characters = 17, .rules = addressRules})},
             {skip(), row({check("ChkServidora", Txt::BalanzaServidora), note("LblInfoIP")})},
             {label("Label3", Txt::ColumnaDescripcion),
-             text("TxtDescripcion", {.characters = 26, .rules = {.limit = longestDescription}})},
+             text("TxtDescripcion",
+                  {.characters = 26, .rules = {.limit = LargoColumna("equipos", "descripcio")}})},
             {check("Checkwr482", "WR 482.").hidden()},
         }),
         .buttons = {widget<ResultLine>("LblInfo2").grows(), button("CmdAceptar", Txt::Anadir),
@@ -145,7 +147,7 @@ RecordEditor::Outcome FrmBalanza::storeRecord(int number) {
     RegEquipo given{
         .numero_eqp = number,
         .codi_ident = counter,
-        .descripcio = scale.descripcio.left(longestDescription),
+        .descripcio = scale.descripcio,
         .prog_eqp = weylo ? scale.prog_eqp : QString(),
         .modelo = weylo && isServer && !Parametros.VariasServidoras ? serverModel
                                                                     : models.value(type.currentIndex()),
