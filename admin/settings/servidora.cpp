@@ -44,7 +44,12 @@ bool isUnchanged(const Database& shop, int section, const QString& shown) {
            !shop.value("select 1 from seccion where borrado=0 and secc_maqui=?", {section}).isNull();
 }
 
+// Of a stored counter only the section is given here.
 void storeCounter(RegSeccion& counter) {
+    if (const auto stored = LeerMostrador(counter.codi_ident)) {
+        counter = *stored;
+        counter.secc_maqui = counter.codi_ident;
+    }
     const ResultadoMostrador result = GuardarMostrador(counter);
     if (result == ResultadoMostrador::Nuevo || result == ResultadoMostrador::Cambiado) return;
     throw Failure(LeerTextoIdioma(Txt::MostradorNoGuardado));

@@ -40,15 +40,14 @@ ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
     if (refused != ResultadoMostrador::Nuevo) return refused;
 
     return storeTogetherOr(ResultadoMostrador::Bloqueado, [&](const Database& shop) {
-        const int counter = mostrador.codi_ident;
-        if (counter == 0) {
-            mostrador.codi_ident = mostrador.secc_maqui = 1;
-        } else {
-            shop.execute("delete from seccion");
-            shop.execute("update fam_code set secc_maqui=?1, codi_ident=?1", {counter});
-            shop.execute("update vendedor set secc_maqui=?1, codi_ident=?1", {counter});
-        }
+        const bool unnumbered = mostrador.codi_ident == 0;
+        if (unnumbered) mostrador.codi_ident = mostrador.secc_maqui = 1;
         Recordset found = shop.query(liveCounter, {mostrador.codi_ident});
+        if (found.eof() && !unnumbered) {
+            shop.execute("delete from seccion");
+            shop.execute("update fam_code set secc_maqui=?1, codi_ident=?1", {mostrador.codi_ident});
+            shop.execute("update vendedor set secc_maqui=?1, codi_ident=?1", {mostrador.codi_ident});
+        }
         const bool isNew =
             storeRow(found, {{"codi_ident", mostrador.codi_ident},
                              {"secc_maqui", mostrador.secc_maqui},

@@ -33,8 +33,9 @@ struct MostradorLeido : RegSeccion {
 QList<int> NumerosMostradores();  // of the live ones, ascending
 std::optional<MostradorLeido> LeerMostrador(int numero);
 
-// Stores the counter as the only one: the others go, all families and sellers move to it. Given as 0 it is
-// counter 1, in the caller's record too, and the others stay. `puertoTcp` belongs to ZemoLabel counters.
+// Changes a stored counter in place. A new one becomes the only one: the others go, all families and sellers
+// move to it. Given as 0 it is counter 1, in the caller's record too, and the others stay. `puertoTcp`
+// belongs to ZemoLabel counters.
 ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp = 0);
 
 // Removes what belongs to the counter: articles and their texts, keys, sellers, formats, families, scales

@@ -5,7 +5,7 @@
 
 class Counters : public InShop {};
 
-TEST_F(Counters, TheOneStoredIsTheOnlyOne) {
+TEST_F(Counters, ANewOneIsTheOnlyOne) {
     shop.execute("insert into seccion(codi_ident) values(1),(2),(3)");
     shop.execute("insert into fam_code(codi_fam, codi_ident) values(5,1),(6,2)");
     shop.execute("insert into vendedor(ident_vend, codi_ident) values(1,3)");
@@ -27,14 +27,25 @@ TEST_F(Counters, TheOneStoredIsTheOnlyOne) {
     EXPECT_EQ(content(shop, "select distinct codi_ident, secc_maqui from fam_code"), "7|7");
     EXPECT_EQ(content(shop, "select codi_ident, secc_maqui from vendedor"), "7|7");
 
+    // A stored one is changed in place.
+    shop.execute("insert into seccion(codi_ident, borrado) values(8,0),(9,-1)");
+    shop.execute("update fam_code set codi_ident=8 where codi_fam=6");
+    counter.nombre = "PAN";
+    EXPECT_EQ(GuardarMostrador(counter, 9100), ResultadoMostrador::Cambiado);
+    EXPECT_EQ(content(shop, "select codi_ident, nombre from seccion"), "7|PAN / 8|? / 9|?");
+    EXPECT_EQ(content(shop, "select codi_ident from fam_code"), "7 / 8");
+    counter.codi_ident = 9;
+    EXPECT_EQ(GuardarMostrador(counter, 9100), ResultadoMostrador::Nuevo);
+    EXPECT_EQ(content(shop, "select codi_ident from seccion"), "9");
+
     // 0 stands for counter 1 and leaves the others.
     RegSeccion first{.nombre = "A"};
     EXPECT_EQ(GuardarMostrador(first, 9100), ResultadoMostrador::Nuevo);
     EXPECT_EQ(first.codi_ident, 1);
     first = {.nombre = "B"};
     EXPECT_EQ(GuardarMostrador(first), ResultadoMostrador::Cambiado);
-    EXPECT_EQ(content(shop, counters), "7|70|CARNE|0|10.0.0.1||9100|GA|0 / 1|1|B|0|||0|GA|0");
-    EXPECT_EQ(content(shop, "select distinct codi_ident from fam_code"), "7");
+    EXPECT_EQ(content(shop, counters), "9|70|PAN|0|10.0.0.1||9100|GA|0 / 1|1|B|0|||0|GA|0");
+    EXPECT_EQ(content(shop, "select distinct codi_ident from fam_code"), "9");
 }
 
 TEST_F(Counters, Refused) {

@@ -117,7 +117,7 @@ TEST_F(ShopTree, ACounterIsEmptiedRenamedAndReplaced) {
     EXPECT_EQ(form<FrmMostrador2>().combo("CmbMostrador").text(), "005");
     EXPECT_EQ(form<FrmMostrador2>().text("TextPathSec").text(), "c:\\x\\");
     keys("Horno\n\n\n");
-    EXPECT_EQ(nodes(), "S5 M7");
+    EXPECT_EQ(nodes(), "S3 M9 S5 M7");
     EXPECT_TRUE(panel().startsWith("Mostrador\nHorno\n")) << qPrintable(panel());
 
     command("sistema", "mnuCreaSeccion");

@@ -152,6 +152,13 @@ TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     EXPECT_FALSE(hasMarker("master.cfg"));
 }
 
+TEST_F(Settings, AStoredCounterKeepsItsNameAndTheOthers) {
+    open();
+    change("Text1", "7");
+    ASSERT_TRUE(accept());
+    EXPECT_EQ(counters(), "7/7 Fruta,8/4 Carne; 7,8");
+}
+
 TEST_F(Settings, ARefusedValueIsToldOnceAndCanBeMended) {
     const struct {
         Lines inFile;

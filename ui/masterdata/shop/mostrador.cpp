@@ -3,6 +3,7 @@
 #include "core/settings/sistemas.h"
 #include "core/state/parametros.h"
 #include "database/master/carpetas.h"
+#include "database/schema/largos.h"
 #include "platform/forms/notation.h"
 #include "platform/text/numbers.h"
 #include "ui/masterdata/shop/direccion.h"
@@ -43,7 +44,9 @@ int targetWhere(Test test) {
 Caption serialPortName(int port) { return port == 0 ? u"(No comunicar)"_qs : u"COM%1"_qs.arg(port); }
 
 WindowTable table() {
-    const TextOptions words{.characters = 36, .rules = {.limit = 50}};
+    const auto words = [](const char* column) {
+        return TextOptions{.characters = 36, .rules = {.limit = LargoColumna("seccion", column)}};
+    };
     return {
         .name = "FrmMostrador2",
         .title = Txt::ConfiguracionMostradores,
@@ -52,12 +55,12 @@ WindowTable table() {
              row({keyBox("CmbMostrador", 3), space(), widget<StateLabel>("LblInfo")})},
             {label({"Label2", 1}, Txt::SeccionMaquina), text("TxtMaquina", {.characters = 5}).disabled()},
             {label("Label1", Txt::EnviarDatosA), combo("CmbEnviar", {.characters = 17})},
-            {label({"Label2", 2}, Txt::Nombre), text("Text1", words).grows()},
-            {label("Label4", Txt::Descripcion), text("Text2", words).grows()},
+            {label({"Label2", 2}, Txt::Nombre), text("Text1", words("nombre")).grows()},
+            {label("Label4", Txt::Descripcion), text("Text2", words("descripcio")).grows()},
             {label({"Label2", 3}, "Puerto de Comunicaciones"),
              combo("CmbCOM", {.characters = 17, .entries = each(0, 9, serialPortName)})},
             {label("Label3", "IP de este sistema"),
-             text("TxtIP", {.characters = 17, .rules = {.limit = 15}})},
+             text("TxtIP", {.characters = 17, .rules = {.limit = LargoColumna("seccion", "sec_ip")}})},
             {label("LabelPzemo", "TCP Port:"),
              text("TextPzemo", {.characters = 6, .rules = EntryRules::digits(5)})},
             {text("TextPathSec").disabled().hidden()},
@@ -174,8 +177,7 @@ RecordEditor::Outcome FrmMostrador2::storeRecord(int number) {
     if (answer == ResultadoMostrador::SeccionAlta) return refuse(Txt::SeccionDemasiadoAlta);
     if (answer == ResultadoMostrador::TextoLargo) return refuse(Txt::NombreDemasiadoLargo);
     attempt([&] { AnotarCarpetaMostrador(given.codi_ident); });
-    // The service makes the row of a stored counter anew.
-    return answer == ResultadoMostrador::Cambiado || isStored() ? Outcome::Changed : Outcome::Added;
+    return answer == ResultadoMostrador::Cambiado ? Outcome::Changed : Outcome::Added;
 }
 
 RecordEditor::Outcome FrmMostrador2::deleteRecord(int) {
