@@ -17,11 +17,19 @@ std::optional<VendedorLeido> LeerVendedor(int numero) {
                          row["imagen"].text()};
 }
 
-ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen) {
+ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,
+                                  std::optional<int> departamento) {
     if (vendedor.ident_vend == 0) return ResultadoVendedor::GuardarSinNumero;
     return storeTogetherOr(ResultadoVendedor::Bloqueado, [&](const Database& shop) {
-        Recordset found = shop.query("select * from vendedor where ident_vend=? and dpto=? and borrado=0",
-                                     {vendedor.ident_vend, vendedor.codi_ident});
+        const auto rowIn = [&](int department) {
+            return shop.query("select * from vendedor where ident_vend=? and dpto=? and borrado=0",
+                              {vendedor.ident_vend, department});
+        };
+        Recordset found = rowIn(vendedor.codi_ident);
+        if (departamento && *departamento != vendedor.codi_ident) {
+            if (!found.eof()) found.remove();
+            found = rowIn(*departamento);
+        }
         storeRow(found, {{"tienda", 0},
                          {"ident_vend", vendedor.ident_vend},
                          {"codi_vend", vendedor.ident_vend},
@@ -37,6 +45,9 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
                          {"imagen", trimBlanks(imagen)},
                          {"dpto", vendedor.codi_ident},
                          {"visible", vendedor.visible}});
+        // On the scales a number has one name, whatever its departments.
+        shop.execute("update vendedor set nombre=? where ident_vend=? and borrado=0",
+                     {trimBlanks(vendedor.nombre), vendedor.ident_vend});
         return ResultadoVendedor::Hecho;
     });
 }

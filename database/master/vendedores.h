@@ -27,7 +27,9 @@ struct VendedorLeido : RegVendedor {
 QList<int> NumerosVendedores();                         // of the live ones, ascending
 std::optional<VendedorLeido> LeerVendedor(int numero);  // the first row of that number
 
-ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen);
+// `departamento` is the one in which the seller was shown: that row moves to the given one.
+ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,
+                                  std::optional<int> departamento = {});
 
 // Deletes the seller's number in every counter.
 ResultadoVendedor BorrarVendedor(const RegVendedor& vendedor);

@@ -64,6 +64,16 @@ TEST_F(MasterData, SellersHaveARowForEachCounter) {
         " borrado from vendedor";
     EXPECT_EQ(content(shop, all), "7|7|2|ANA|3||-1|-|-||0 / 7|7|3|ANA|3|a|-1|-|-||0");
 
+    // Changed where it is shown, the row moves, and all have the new name.
+    const QString places = "select dpto, nombre, imagen from vendedor";
+    seller.nombre = "EVA";
+    seller.codi_ident = 4;
+    EXPECT_EQ(GuardarVendedor(seller, "e", 2), ResultadoVendedor::Hecho);
+    EXPECT_EQ(content(shop, places), "4|EVA|e / 3|EVA|a");
+    seller.codi_ident = 3;
+    EXPECT_EQ(GuardarVendedor(seller, "e", 4), ResultadoVendedor::Hecho);
+    EXPECT_EQ(content(shop, places), "3|EVA|e");
+
     EXPECT_EQ(BorrarVendedor(seller), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, "select distinct tran_vend, borrado from vendedor"), "|-1");
     EXPECT_EQ(BorrarVendedor(seller), ResultadoVendedor::NoExiste);

@@ -1,6 +1,7 @@
 #include "ui/masterdata/sellers/vendedores.h"
 
 #include "core/window/cajaimagen.h"
+#include "database/schema/largos.h"
 #include "platform/forms/notation.h"
 
 namespace {
@@ -18,7 +19,9 @@ WindowTable table() {
                      {label({"Label2", 3}, Txt::Identificacion),
                       row({keyBox("Text1", 6), space(), widget<StateLabel>("LblInfo")})},
                      {label({"Label2", 0}, Txt::Nombre),
-                      text("CmbNombre", {.characters = 30, .rules = {.limit = 30}}).grows()},
+                      text("CmbNombre",
+                           {.characters = 30, .rules = {.limit = LargoColumna("vendedor", "nombre")}})
+                          .grows()},
                      {label({"Label2", 1}, "Dpto.:"), combo("CmbMostrador", {.characters = 6})},
                      {label({"Label2", 2}, "Posi.:"), combo("CmbTecla", {.characters = 6})},
                      {skip(), check({"Check2", 0}, "Visible.")},
@@ -75,8 +78,10 @@ FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
 
 bool FrmVendedor2::showRecord(int number) {
     const auto found = LeerVendedor(number);
+    shownDepartment.reset();
     if (found) {
         seller = *found;
+        shownDepartment = seller.codi_ident;
     } else {
         // Department, key and visibility stay for the next seller.
         fields.read();
@@ -97,7 +102,7 @@ RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
         return refuse({}, Icon::None, &position);
     }
     seller.ident_vend = number;
-    const ResultadoVendedor stored = GuardarVendedor(seller, seller.imagen);
+    const ResultadoVendedor stored = GuardarVendedor(seller, seller.imagen, shownDepartment);
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
     return stored == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
 }

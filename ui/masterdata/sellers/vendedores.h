@@ -17,4 +17,5 @@ class FrmVendedor2 : public RecordEditor {
     ResultLine& result = get<ResultLine>("LblInfo2");
     ComboBox& position = combo("CmbTecla");
     VendedorLeido seller;
+    std::optional<int> shownDepartment;
 };
