@@ -48,9 +48,11 @@ ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado) {
 }
 
 ResultadoBorrado BorrarArticuloEditado(int codigo) {
-    return storeTogetherOr(ResultadoBorrado::Bloqueado, [&](const Database&) {
+    const auto result = storeTogetherOr(ResultadoBorrado::Bloqueado, [&](const Database&) {
         RegArticulo articulo;
         articulo.codigo = codigo;
         return LeerArticulo(articulo) ? BorrarArticulo(articulo) : ResultadoBorrado::NoExiste;
     });
+    if (result == ResultadoBorrado::Borrado) Estado.ArticulosModificados = true;
+    return result;
 }

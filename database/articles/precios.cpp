@@ -1,16 +1,20 @@
 #include "database/articles/precios.h"
 
 #include "core/shop/tienda.h"
+#include "core/state/mostradorusuario.h"
 #include "database/articles/filaarticulo.h"
 #include "platform/data/scan.h"
 #include "platform/text/records.h"
 
 namespace {
 
+const QString ownCounter = "(?1=0 or codi_ident=?1)";
+
 QList<LineaPrecio> linesWhere(const QString& rest, const Values& values, const QString& filter = {}) {
     const QString sql = "select codigo, plu, codi_ident, codi_fam, des_plu1, label1, label2, " +
-                        ColumnaPrecio() + ", prc100g from articulo where borrado=0 and " + rest;
-    Scan rows(Tienda(), sql, values);
+                        ColumnaPrecio() + ", prc100g from articulo where borrado=0 and " + ownCounter +
+                        " and " + rest;
+    Scan rows(Tienda(), sql, Values{MostradorUsuario()} + values);
     QList<LineaPrecio> lines;
     lines.reserve(rows.count());
     for (const Values& row : rows) {
@@ -32,27 +36,32 @@ std::optional<LineaPrecio> firstWhere(const QString& condition, const Values& va
 QList<int> MostradoresConArticulos() {
     QList<int> counters;
     for (const Values& row :
-         Scan(Tienda(), "select distinct codi_ident from articulo where codi_ident is not null order by 1"))
+         Scan(Tienda(),
+              "select distinct codi_ident from articulo where codi_ident is not null and " + ownCounter +
+                  " order by 1",
+              {MostradorUsuario()}))
         counters.append(int(row[0].whole()));
     return counters;
 }
 
 QList<LineaPrecio> ListaPrecios(int mostrador, OrdenPrecios orden, const QString& filtro) {
     const QString columns[] = {"codigo", "plu", "des_plu1", ColumnaPrecio()};
-    return linesWhere("codi_ident=? order by " + columns[int(orden)], {mostrador}, trimBlanks(filtro));
+    return linesWhere("codi_ident=?2 order by " + columns[int(orden)], {mostrador}, trimBlanks(filtro));
 }
 
-std::optional<LineaPrecio> PrecioPorCodigo(int codigo) { return firstWhere("codigo=?", {codigo}); }
+std::optional<LineaPrecio> PrecioPorCodigo(int codigo) { return firstWhere("codigo=?2", {codigo}); }
 
 std::optional<LineaPrecio> PrecioPorPlu(int plu, int mostrador) {
-    return firstWhere("plu=? and codi_ident=?", {plu, mostrador});
+    return firstWhere("plu=?2 and codi_ident=?3", {plu, mostrador});
 }
 
 void EtiquetarFamilia(int familia, const QString& label1, const QString& label2) {
     storeTogether([&](const Database& shop) {
         shop.execute(
-            "update articulo set label1=?, label2=?, tran_plu='', tran_pluKD40='', tran_el='' where "
-            "codi_fam=?",
-            {label1, label2, familia});
+            "update articulo set label1=?2, label2=?3, tran_plu='', tran_pluKD40='', tran_el='' where "
+            "codi_fam=?4 and " +
+                ownCounter,
+            {MostradorUsuario(), label1, label2, familia});
     });
+    Estado.ArticulosModificados = true;
 }

@@ -3,7 +3,7 @@
 #include <QString>
 #include <optional>
 
-// The live articles as a price list.
+// The live articles as a price list. A user bound to a counter sees and changes only its articles.
 
 struct LineaPrecio {
     int codigo = 0, plu = 0, codi_ident = 0, codi_fam = 0;
@@ -22,5 +22,6 @@ QList<LineaPrecio> ListaPrecios(int mostrador, OrdenPrecios orden, const QString
 std::optional<LineaPrecio> PrecioPorCodigo(int codigo);
 std::optional<LineaPrecio> PrecioPorPlu(int plu, int mostrador);
 
-// Gives all articles of a family, in every counter, these two labels and marks them for sending.
+// Gives all articles of a family, in every counter that the user may change, these two labels and marks them
+// for sending.
 void EtiquetarFamilia(int familia, const QString& label1, const QString& label2);

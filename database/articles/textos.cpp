@@ -103,6 +103,7 @@ bool GuardarTextoArticulo(int codigo, TextoArticulo cual, const QString& texto) 
         }
         markToSend(row, {"tran_plu"});
         row.update();
+        Estado.ArticulosModificados = true;
         return true;
     });
 }

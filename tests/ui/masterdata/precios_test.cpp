@@ -28,7 +28,9 @@ class Prices : public Editing {
 
 TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
     opened<FrmCambiosPrecio>();
+    EXPECT_FALSE(Estado.ArticulosModificados);
     keys("3\n2.509\n");
+    EXPECT_TRUE(Estado.ArticulosModificados);
     EXPECT_EQ(waiting() + ' ' + result() + ' ' + list().cell(2, 4), "3|2.5 Modificado 2,50");
     keys("\n\n");
     EXPECT_EQ(waiting() + ' ' + result(), "3|2.5 No se ha modificado el precio");
@@ -47,6 +49,7 @@ TEST_F(Prices, TheCodeTypedAfterTheLastRowIsNoPrice) {
 
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
     Parametros.RechazarPrecioCero = true;
+    shop.execute("update articulo set label1='0' where codigo=2");  // as the article editor does
     opened<FrmCambiosPrecio>();
     keys("99\n");
     EXPECT_EQ(result() + focusName(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo) + "tXTcODIGO");
@@ -110,6 +113,27 @@ TEST_F(Prices, LabelsOfAFamilyAreMarkedForSending) {
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::BaseEnUso));
     click(window().button("Command3"));
     EXPECT_EQ(rows(labelled), "1|| / 2|| / 50||");
+}
+
+TEST_F(Prices, ALabelIsNoLongerThanItsColumn) {
+    opened<FrmCambiosPrecio>();
+    keys("\n\t" + QString(61, u'x') + "\n");
+    EXPECT_EQ(told() + rows("select length(label1) from articulo where codigo=1"), "60");
+    click(window().button("Command2"));
+    EXPECT_EQ(told() + rows("select distinct length(label1) from articulo where codi_fam=4"), "60");
+}
+
+TEST_F(Prices, AUserBoundToACounterSeesAndChangesOnlyItsArticles) {
+    Parametros.UsuariosActivos = true;
+    UsuarioActual.SeccionUsuario = 2;
+    opened<FrmCambiosPrecio>();
+    EXPECT_EQ(window().combo("Combo1").text() + ' ' + list().cell(0, 0), "2 50");
+    EXPECT_FALSE(window().combo("Combo1").isEnabled());
+    keys("3\n");
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo));
+    keys("50\n\tx");
+    click(window().button("Command2"));
+    EXPECT_EQ(waiting(), "50|9");
 }
 
 TEST_F(Editing, AShopWithoutArticlesHasNoPricesToChange) {

@@ -89,9 +89,7 @@ FrmArtText::FrmArtText() : Editor(table(), Band::Low) {
 void FrmArtText::load() {
     if (editsLines()) TextoElegido = TextoArticulo::Lineas;
     choices[1].setChecked(true);
-    for (const int number : MostradoresConArticulos())
-        if (MostradorUsuario() == 0 || number == MostradorUsuario())
-            counters.addItem(QString::number(number));
+    for (const int number : MostradoresConArticulos()) counters.addItem(QString::number(number));
     counters.setCurrentIndex(0);
     counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
     if (counters.count() == 0) setCaption(name, Txt::NoHayArticulos);

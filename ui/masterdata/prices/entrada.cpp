@@ -11,14 +11,19 @@ namespace {
 
 QString labelFile(const TextBox& box) {
     const QString name = box.text().trimmed();
-    return name.isEmpty() || name.contains(".xml", Qt::CaseInsensitive) ? name : QString(name + ".xml");
+    const bool whole = name.isEmpty() || name.contains(".xml", Qt::CaseInsensitive);
+    return whole || name.size() + 4 > box.rules.limit ? name : QString(name + ".xml");
 }
+
+// The article editor stores a missing one as "0".
+bool isLabel(const QString& name) { return !name.isEmpty() && name != u'0'; }
 
 }  // namespace
 
 void FrmCambiosPrecio::apply() {
     const int row = list.row();
     if (row < 0) return;
+    result.clear();
     // What wasn't typed stays as it is stored now, whoever changed it since the list was filled.
     const LineaPrecio stored = PrecioPorCodigo(lines[row].codigo).value_or(lines[row]);
     const bool priceGiven = typed.contains(&newPrice) && !newPrice.text().isEmpty();
@@ -28,8 +33,8 @@ void FrmCambiosPrecio::apply() {
     article.precio = priceGiven ? TextoANumero(newPrice.text()) : stored.precio;
     article.label1 = typed.contains(&firstLabel) ? firstLabel.text().trimmed() : stored.label1;
     article.label2 = typed.contains(&secondLabel) ? secondLabel.text().trimmed() : stored.label2;
-    if (Parametros.RechazarPrecioCero && article.precio == 0 && article.label1.isEmpty() &&
-        article.label2.isEmpty())
+    if (Parametros.RechazarPrecioCero && article.precio == 0 && !isLabel(article.label1) &&
+        !isLabel(article.label2))
         return showMessage(LeerTextoIdioma(Txt::PrecioNoPuedeSerCero), Icon::Critical);
 
     result.refused(Txt::PrecioNoModificado);  // also after an error

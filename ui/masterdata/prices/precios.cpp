@@ -2,7 +2,9 @@
 
 #include "core/convert/conversiones.h"
 #include "core/settings/preferencias.h"
+#include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
+#include "database/schema/largos.h"
 #include "interchange/systems/olmera.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
@@ -35,6 +37,10 @@ QList<RowsBox::Column> headings(std::optional<int> marked) {
 
 void warn(QWidget& label) { label.setStyleSheet("color: #8b0000; background: #ffffc0; padding: 0 6px"); }
 
+Control labelBox(int index, const char* column) {
+    return text({"TxtNuevoPrecio", index}, {.rules = {.limit = LargoColumna("articulo", column)}}).grows();
+}
+
 WindowTable table() {
     const TextOptions price{
         .characters = 10, .rules = EntryRules::decimal(7, DecimalesPrecio()), .right = true};
@@ -57,8 +63,7 @@ WindowTable table() {
                       label("Label2", Txt::PrecioActual), text("TxtPrecioActual", price).disabled(),
                       label("Label3", Txt::NuevoPrecio).bold(), text({"TxtNuevoPrecio", 0}, price).bold(),
                       note("Lbl100g", Txt::PrecioPorCienGramos).bold().with(warn).hidden(), space()})},
-                {label("Label6", "Etiquetas/label:"),
-                 row({text({"TxtNuevoPrecio", 1}).grows(), text({"TxtNuevoPrecio", 2}).grows()})},
+                {label("Label6", "Etiquetas/label:"), row({labelBox(1, "label1"), labelBox(2, "label2")})},
                 {skip(), row({button("Command2", "Aplicar Etiquetas a la Familia del Artículo").grows(),
                               button("Command3", "Borrar etiquetas de la Familia del Artículo").grows()})},
             }),
@@ -103,7 +108,7 @@ void FrmCambiosPrecio::load() {
         for (const int number : MostradoresConArticulos()) counters.addItem(QString::number(number));
         if (counters.count() == 0) result.refused(Txt::NoHayArticulos);
     });
-    counters.setEnabled(counters.count() > 0);
+    counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
     for (auto [index, box] : entries) box.setEnabled(counters.count() > 0);
     counters.setCurrentIndex(0);
     goTo(codeBox);
