@@ -158,6 +158,7 @@ void FrmSeguridad::save(const QString& formerName) {
 }
 
 void FrmSeguridad::remove() {
+    result.clear();
     const QString chosen = chosenUser().Nombre;
     const Caption question = withoutAccessKey(Txt::Borrar) + " : " + chosen + "\n" + Txt::DeseaContinuar;
     if (chosen != Administrador && !askYesNo(question.text(), Icon::Question, false)) return;

@@ -145,6 +145,7 @@ void FrmLineaComandos::showFiles() {
 }
 
 void FrmLineaComandos::store() {
+    result.clear();
     if (word.text().trimmed().isEmpty()) return;
     if (chosenAction() == 0) return showMessage(LeerTextoIdioma(Txt::ElijaAccion));
     const qsizetype place = typedCommand();
@@ -158,18 +159,17 @@ void FrmLineaComandos::store() {
     const DefinicionComando command{word.text(), action.text(), (endsProgram.isChecked() ? "Y" : "N") + list};
     QList<DefinicionComando> changed = commands;
     place < 0 ? changed.append(command) : changed.replace(place, command);
-    result.clear();
     GuardarComandos(changed);
     result.done(place < 0 ? Txt::ComandoAnadido : Txt::ComandoModificado);
     CargarComandos();
 }
 
 void FrmLineaComandos::remove() {
+    result.clear();
     const qsizetype place = typedCommand();
     if (place < 0) return;
     QList<DefinicionComando> changed = commands;
     changed.removeAt(place);
-    result.clear();
     GuardarComandos(changed);
     result.done(Txt::DatoBorrado);
     CargarComandos();

@@ -85,7 +85,7 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
         click(window.button("Command1", 0));
         click(window.button("Command1", 1));
         moveFocus(window.combo("CmbCodigo"));
-        EXPECT_EQ(result.text(), "Dato Modificado");
+        EXPECT_EQ(result.text(), "");
     }
     keys("8");
     click(window.button("Command1", 1));
@@ -187,6 +187,10 @@ TEST_F(Editing, ASellersPictureAndOddKeyStayWithThatSeller) {
     keys("15\nLuis\n2\n4\n\n\n");
     EXPECT_EQ(rows("select ident_vend,dpto,tec_vend,imagen,tran_vend from vendedor order by 1"),
               "3|12|95|eva.png|- / 15|2|4||-");
+    keys("15\n");
+    window.combo("CmbMostrador").setText("5");  // and he is still one seller
+    click(window.button("CmdAceptar"));
+    EXPECT_EQ(rows("select dpto from vendedor where ident_vend=15"), "5");
     keys("3");
     click(window.button("CmdBorrar"));
     EXPECT_EQ(rows("select ident_vend from vendedor where borrado=0"), "15");

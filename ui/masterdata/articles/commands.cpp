@@ -67,6 +67,7 @@ void FrmArticulo2::store() {
 }
 
 void FrmArticulo2::remove() {
+    result.clear();
     if (!state.isStored()) return (void)moveFocus(code);
     const ResultadoBorrado outcome = BorrarArticuloEditado(data.shown().codigo);
     if (outcome != ResultadoBorrado::Borrado)

@@ -78,20 +78,20 @@ void BarcodeEditor::CargarDatos() {
 }
 
 void BarcodeEditor::accept() {
+    result.clear();
     const std::optional<Destino> chosen = target();
     if (!chosen)
         return showMessage(LeerTextoIdioma(
             kinds.currentIndex() == Scale ? Txt::IndiqueNumeroBalanza : Txt::IndiqueMostradorODepartamento));
-    result.clear();
     const Outcome outcome = storeValues(*chosen);
     if (outcome != Outcome::Nothing)
         result.done(outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado);
 }
 
 void BarcodeEditor::remove() {
+    result.clear();
     const std::optional<Destino> chosen = target();
     if (!chosen) return;
-    result.clear();
     if (deleteValues(*chosen)) result.done(Txt::EstadoDatoBorrado);
     listNumbers();
 }

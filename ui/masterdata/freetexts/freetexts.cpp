@@ -96,6 +96,7 @@ void FrmTextoLibre::CargarTextoLibre() {
 }
 
 void FrmTextoLibre::store() {
+    result.clear();
     QStringList texts;
     for (auto [index, box] : boxes) texts.append(box.text());
     const bool added = GuardarTextoLibre(target(), texts);

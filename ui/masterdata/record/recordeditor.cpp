@@ -21,6 +21,7 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
     : Editor(table),
       keyList(*optional<ComboBox>(habits.key)),
       acceptButton(*optional<Button>(habits.accept)),
+      title(table.title),
       habits(habits),
       deleteButton(optional<Button>(habits.remove)),
       stateLabel(optional<StateLabel>(habits.state)),
@@ -28,7 +29,7 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
     if (stateLabel && habits.acceptTellsState) stateLabel->setAcceptButton(acceptButton);
     endTabsOnAccept();
     on(keyList, &ComboBox::picked, [this] {
-        if (resultLine) resultLine->clear();
+        clearResult();
         lookUp();
     });
     on(keyList, &ComboBox::left, [this] { followKey(); });
@@ -102,7 +103,10 @@ RecordEditor::Outcome RecordEditor::refuse(TextId why, Icon icon, QWidget* mend)
     return Outcome::Refused;
 }
 
+void RecordEditor::clearResult() { resultLine ? resultLine->clear() : setCaption(*this, title); }
+
 void RecordEditor::accept() {
+    clearResult();
     followKey();
     const bool wiped = std::exchange(wipedTyping, false) && !fields.changed();
     if (key() == NoKey) {
@@ -116,6 +120,7 @@ void RecordEditor::accept() {
 }
 
 void RecordEditor::remove() {
+    clearResult();
     followKey();
     if (key() != NoKey) finish(deleteRecord(shownKey), shownKey);
 }

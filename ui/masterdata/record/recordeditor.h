@@ -62,10 +62,12 @@ class RecordEditor : public Editor {
     T* optional(const Name& name) const;
     void endTabsOnAccept();
     void followKey();
+    void clearResult();
     void accept();
     void remove();
     void finish(Outcome outcome, int key);
 
+    const Caption title;
     const RecordHabits habits;
     Button* const deleteButton;
     StateLabel* const stateLabel;
