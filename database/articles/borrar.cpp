@@ -6,9 +6,7 @@ ResultadoBorrado BorrarArticulo(RegArticulo& articulo) {
     return storeTogetherOr(ResultadoBorrado::Bloqueado, [&](const Database& shop) {
         if (const auto refused = completeKey<ResultadoBorrado>(shop, articulo)) return *refused;
         // Texts of an article that was deleted before go too.
-        for (const char* texts :
-             {"delete from lintxt2040 where codigo=?", "delete from text15 where codigo=?"})
-            shop.execute(texts, {articulo.codigo});
+        BorrarTextos(shop, articulo.codigo);
         Recordset row = ArticuloVivo(shop, articulo.codigo);
         if (row.eof()) return ResultadoBorrado::NoExiste;
         storeRow(

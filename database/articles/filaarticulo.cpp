@@ -42,6 +42,11 @@ std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int p
     return code.isNull() ? std::nullopt : std::optional(int(code.whole()));
 }
 
+void BorrarTextos(const Database& shop, int codigo) {
+    for (const char* texts : {"delete from lintxt2040 where codigo=?", "delete from text15 where codigo=?"})
+        shop.execute(texts, {codigo});
+}
+
 RegArticulo ArticuloDeFila(Recordset& row) {
     RegArticulo articulo;
     for (const ArticleColumn& column : articleColumns()) column.fill(articulo, row[column.name]);

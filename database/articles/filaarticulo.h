@@ -23,6 +23,8 @@ void SellarCambio(Recordset& row);
 Recordset ArticuloVivo(const Database& shop, int codigo);
 Recordset ArticuloVivoOBorrado(const Database& shop, int codigo);  // the live one comes first
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article
+// What the article with that code had beside its row. A new one must not begin with it: it may be other food.
+void BorrarTextos(const Database& shop, int codigo);
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 
 // Fills in the code of an article that is named by counter and PLU, or tells why that can't be.

@@ -53,6 +53,7 @@ ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& a
                             .isNull();
     if (taken) return ResultadoArticulo::PluOcupado;
 
+    BorrarTextos(shop, articulo.codigo);
     row.addNew();
     row["codigo"] = articulo.codigo;
     row["codi_ident"] = articulo.codi_ident;

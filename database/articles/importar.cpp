@@ -51,6 +51,7 @@ RegArticulo prepared(RegArticulo articulo) {
 
 void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     cutLines(articulo, newLineWidth);
+    BorrarTextos(shop, articulo.codigo);
     row.addNew();
     row["codigo"] = articulo.codigo;
     row["codi_ident"] = articulo.codi_ident;
