@@ -72,13 +72,21 @@ Outcome storeArticle(ArticleLine& line) {
     EscribirTraza("Código:" + QString::number(line.code()) + " Precio:" + regionalText(record.number(PRC)));
 
     Recordset row = ArticuloVivo(line.shop, line.code());
-    line.isNew = row.eof();
+    const bool replaced = line.afresh && !row.eof();
+    line.isNew = replaced || row.eof();
     if (line.isNew && markers.ulmora) {
         const Value first = line.shop.value("select min(secc_maqui) from seccion");
         if (first.isNull()) return Outcome::BadPlu;
         record.set(MOS, first);
     }
     if (line.isNew && markers.merlida && isLabelFile(line)) return Outcome::BadPlu;
+    if (replaced) {
+        for (const char* former :
+             {"delete from articulo where codigo=? and borrado=0", "delete from teclas where codigo=?"})
+            line.shop.execute(former, {line.code()});
+    } else if (line.isNew) {
+        BorrarTextos(line.shop, line.code());
+    }
     line.isNew ? addArticle(line, row) : changeArticle(line, row);
 
     const int family = record.whole(FAM);

@@ -5,6 +5,9 @@ using enum CampoImport;
 
 namespace {
 
+// The next send takes such an article off the scales.
+const Columns gone{{"borrado", true}, {"tran_plu", ""}, {"tran_pluKD40", ""}, {"tran_ep", QString(60, u' ')}};
+
 // With its last article for both scale systems, a section of the scales stops being one for both.
 void leaveSection(const Database& shop, const Value& counter, int code) {
     const Value section =
@@ -35,16 +38,21 @@ bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byP
         record.set(COD, BuscarCodigoPorPlu(shop, record.whole(MOS), record.whole(PLU)).value_or(0));
     Recordset article = ArticuloVivo(shop, record.whole(COD));
     if (article.eof()) return false;
-    storeRow(article,
-             {{"borrado", true}, {"tran_plu", ""}, {"tran_pluKD40", ""}, {"tran_ep", QString(60, u' ')}});
+    storeRow(article, gone);
     leaveSection(shop, article["codi_ident"], record.whole(COD));
     return true;
 }
 
-QStringList BorrarTodo(const Database& shop) {
+QStringList DarDeBajaLosDemas(const Database& shop, const std::function<bool(int code)>& stays) {
     QStringList lines;
-    for (Recordset& row : shop.query("select codigo,plu from articulo"))
-        lines.append(listLine(row["codigo"].whole(), row["plu"].whole(), "BAJA"));
-    if (shop.execute("delete from articulo") > 0) shop.execute("delete from teclas");
+    for (Recordset& row :
+         shop.query("select codigo,plu,borrado,tran_plu,tran_pluKD40,tran_ep from articulo")) {
+        const Value code = row["codigo"];
+        if (stays(int(code.whole()))) continue;
+        shop.execute("delete from teclas where codigo=?", {code});
+        if (row["borrado"].isTrue()) continue;
+        storeRow(row, gone);
+        lines.append(listLine(code.whole(), row["plu"].whole(), "BAJA"));
+    }
     return lines;
 }

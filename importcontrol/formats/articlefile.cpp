@@ -5,6 +5,7 @@
 #include "importcontrol/formats/converters.h"
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/formats/layoutline.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -17,17 +18,21 @@ constexpr int wipeCounter = 999, wipeCode = 999999;
 
 class ArticleFile {
   public:
-    ArticleFile(ImportRun& run, const Layout& layout)
-        : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
+    ArticleFile(ImportRun& run, const Layout& layout, const FileStamp& asRead)
+        : run(run),
+          reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}),
+          asRead(asRead) {}
 
-    void takeAll(const QStringList& lines, bool replacesAll) {
-        if (replacesAll) {
+    void takeAll(const QStringList& lines, const QSet<int>* replacesAllBut) {
+        if (replacesAllBut) {
             reader.checkCodes();
-            wipe();
+            wiped.emplace();
+            for (const int code : *replacesAllBut) wiped->insert(code, false);
         }
         run.needLastLine(reader.wholeLength(lines));
         run.forEachLine(lines, run.background ? QString() : TextoImport(TxtImport::Linea),
                         [&](const QString& line) { take(line); });
+        if (wiped) removeOthers();
     }
 
   private:
@@ -36,7 +41,7 @@ class ArticleFile {
         RegArticuloImport record = reader.read(line);
         if (record.whole(MOS) == wipeCounter && record.whole(COD) == wipeCode) {
             runWipeConverter(run);
-            wipe();
+            wiped.emplace();
         } else if (keyFile || keyOrderFile) {
             bool taken = true;
             run.store([&] { taken = keyFile ? storeKeyLine(record) : storeKeyOfArticle(record); });
@@ -53,9 +58,13 @@ class ArticleFile {
         return record.fault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
     }
 
-    void wipe() {
+    // Not before the whole file is read: what a cut one lacks stays on sale.
+    void removeOthers() {
+        if (FileStamp(run.path()) != asRead)
+            return run.refuse("el fichero ha cambiado: no se quita ningún artículo");
         QStringList gone;
-        run.store([&] { gone = BorrarTodo(run.shop); });
+        run.store(
+            [&] { gone = DarDeBajaLosDemas(run.shop, [&](int code) { return wiped->contains(code); }); });
         for (const QString& line : gone) run.list(line);
     }
 
@@ -71,6 +80,7 @@ class ArticleFile {
 
     void store(const QString& line, RegArticuloImport& record) {
         ArticleLine article(run, record, additional);
+        article.afresh = wiped && !wiped->value(article.code());
         bool keyTaken = true;
         const auto fault = run.tryStore([&] {
             if (!record.fault.isEmpty()) throw LineaErronea(record.fault);
@@ -83,6 +93,7 @@ class ArticleFile {
             // The row for the report may not hold that number either.
             run.tryStore([&] { refuseAsBadData(article); });
         }
+        if (wiped && !wiped->value(article.code())) wiped->insert(article.code(), !article.refused());
         if (article.outcome != Outcome::NotStored)
             run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
         run.logResult(line + " --> " + QString::number(int(article.outcome)) + u' ' +
@@ -123,6 +134,9 @@ class ArticleFile {
     const bool additional = run.name().compare(u"adicional.dat", Qt::CaseInsensitive) == 0;
     const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
     const LineReader reader;
+    const FileStamp asRead;
+    // Since a line that wipes all articles: the codes of the lines, and whether they were taken.
+    std::optional<QHash<int, bool>> wiped;
 };
 
 template <class Read>
@@ -137,7 +151,7 @@ auto readOrEnd(Read read, const char* trace, ExitoImport status) {
 
 }  // namespace
 
-void ImportarFicheroArticulos(ImportRun& run, bool replacesAll) {
+void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut) {
     const QString& home = run.settings.PathKRW;
     if (isPlainFile(resolvePath(home, "tolvano.tlv"))) placeMarker(resolvePath(home, "_articus.tmp"));
     runConverters(run);
@@ -150,6 +164,7 @@ void ImportarFicheroArticulos(ImportRun& run, bool replacesAll) {
     EscribirTraza("Fichero a importar:" + run.path());
     // Also a file that is refused whole replaces the answer to the last one.
     if (!run.markers.vendrapix && isPlainFile(run.path())) run.openResultLog();
+    const FileStamp asRead(run.path());
     const QStringList lines = readOrEnd([&] { return run.readLines(ImportDatosErroneos); },
                                         "Salida por NoExiste2.", ImportSinFichero);
     if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty())
@@ -163,7 +178,7 @@ void ImportarFicheroArticulos(ImportRun& run, bool replacesAll) {
     if (gives("TLarge") && gives("TXT"))
         EscribirTraza(fileName(layoutFile) +
                       ": con TLarge, de los TXT sólo se guarda el nombre de un artículo nuevo");
-    ArticleFile(run, layout).takeAll(lines, replacesAll);
+    ArticleFile(run, layout, asRead).takeAll(lines, replacesAllBut);
 }
 
 const ImportFormat articleFormat{.read = [](ImportRun& run) { ImportarFicheroArticulos(run); }};

@@ -1,6 +1,6 @@
 #pragma once
 #include "importcontrol/runs/run.h"
 
-// A file of articles, keys or deletions, read by its layout. `replacesAll`: every article and key goes first,
-// but not before layout and file have been read.
-void ImportarFicheroArticulos(ImportRun& run, bool replacesAll = false);
+// A file of articles, keys or deletions, read by its layout. `replacesAllBut`: the articles of a shop become
+// those of the file; these codes stay as well.
+void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut = nullptr);

@@ -51,9 +51,11 @@ std::optional<QString> convert(const QString& line) {
     return article;
 }
 
-void adaptaOlmera(ImportRun& run, bool replacesAll) {
+// The codes of the lines that it leaves out, by either of their numbers.
+QSet<int> adaptaOlmera(ImportRun& run, bool replacesAll) {
     run.needFile();
     QStringList lines, converted;
+    QSet<int> refused;
     try {
         lines = run.readLines();
     } catch (const FileError& error) {
@@ -64,6 +66,7 @@ void adaptaOlmera(ImportRun& run, bool replacesAll) {
             if (const auto article = convert(line)) converted.append(*article);
         } catch (const BadValue& error) {
             run.refuse(QString::fromUtf8(error.what()) + ": " + line);
+            refused += {leadingWhole(cut(line, 2, 6)), leadingWhole(line.section(u'@', 3, 3))};
         }
     }
     EscribirTraza(run.where() + u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(lines.size()));
@@ -71,6 +74,7 @@ void adaptaOlmera(ImportRun& run, bool replacesAll) {
     if (replacesAll && converted.isEmpty())
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
     replaceTextLines(besideProgram("fart.dat"), converted);
+    return refused;
 }
 
 // Shops of group 2 and above have a file of their own, `02fart.sec`.
@@ -86,9 +90,9 @@ void readChainFile(ImportRun& run) {
     const bool told = lines.size() >= 2;
     run.readInstead(resolvePath(told ? trimBlanks(lines[0]) : programFolder(), groupPrefix() + "fart.sec"));
     const bool replacesAll = told && trimBlanks(lines[1]) == u"ESP";
-    adaptaOlmera(run, replacesAll);
+    const QSet<int> refused = adaptaOlmera(run, replacesAll);
     run.readInstead(besideProgram("fart.dat"));
-    ImportarFicheroArticulos(run, replacesAll);
+    ImportarFicheroArticulos(run, replacesAll ? &refused : nullptr);
 }
 
 }  // namespace

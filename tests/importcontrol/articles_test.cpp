@@ -175,7 +175,28 @@ TEST_F(ImportedArticles, Deletions) {
 
     import(fields, {"999999|999|0||0|0|", "4|1|100||0|0|D"});
     EXPECT_EQ(outcomes(), "1");
-    EXPECT_EQ(rows("select codigo,(select count(*) from teclas) from articulo"), "4|0");
+    EXPECT_EQ(rows("select codigo,borrado,(select count(*) from teclas) from articulo"),
+              "1|-1|0 / 2|-1|0 / 3|-1|0 / 4|0|0");
+}
+
+TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
+    const QString fields = "COD:6 MOS:3 PRC:4 IVA:1 TXT0:5", wipe = "999999|999|0||";
+    const QString all =
+        "select codigo,borrado,euros,tipo_iva,(select txt_21 from lintxt2040 l where l.codigo=a.codigo)"
+        " from articulo a order by codigo,borrado";
+    import(fields + " TXT21:4", {"1|1|100|1|UNO|uno", "2|1|100|1|DOS|dos", "3|1|100|1|TRES|tres"});
+    allSent();
+
+    writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS", "3|1|300||TRES"});
+    replaceText(path("art.dat"), readText(path("art.dat")).chopped(14));
+    EXPECT_NE(Importar_Background("art.dat", options).Exito, ImportHecha);
+    EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
+    EXPECT_EQ(rows("select codigo from articulo where tran_plu<>'*'"), "2");
+
+    import(fields, {wipe, "2|1|250||DOS", "3|1|x||TRES"});
+    EXPECT_EQ(rows(all), "1|-1|1|1|uno / 2|0|2.5|0|dos / 3|0|1|1|tres");
+    import(fields, {"1|1|400||OTRO"});
+    EXPECT_EQ(rows(all), "1|-1|1|1|? / 1|0|4|0|? / 2|0|2.5|0|dos / 3|0|1|1|tres");
 }
 
 TEST_F(ImportedArticles, Keys) {

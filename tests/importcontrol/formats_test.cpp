@@ -127,7 +127,7 @@ TEST_F(FixedFormats, PriceBands) {
 }
 
 TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
-    import(basicFields, {"1|1|1|300|PAN"});
+    import(basicFields, {"1|1|1|300|PAN", "210125|2|1|400|CARO"});
     makeFolder(path("cadena"));
     replaceTextLines(path("olmera.txt"), {path("cadena"), "ESP"});
     replaceTextLines(path("olmerashop.txt"), {"7", "3"});
@@ -137,18 +137,18 @@ TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
         {"\"210123@xx05@c@0@PAN@N@1.5@", "\"110123@xx05@c@0@NO@N@1@", "\"210124@xx05@c@456@@jamón %@S@2@",
          "\"210125@xx05@c@0@CARO@N@100000@", "\"210126@xx05@c@", "\"210127@xx05@c@0@COMA@N@1,5@"});
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportSinFormato);
-    EXPECT_EQ(rows("select codigo from articulo"), "1");
+    EXPECT_EQ(rows("select codigo from articulo where borrado=0"), "1 / 210125");
 
     const ResultadoImport result = import("MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {}, "fart.dat");
     EXPECT_EQ(result.Rechazadas, 3);
     EXPECT_EQ(readTextLines(path("fart.dat")).first(), "21012321012305PAN" + QString(22, u' ') + "0000150U");
-    EXPECT_EQ(rows("select codigo,trim(des_plu1),euros,codi_pes from articulo"),
-              "210123|PAN|1.5|U / 456|ÑJAMON|2|W");
+    EXPECT_EQ(rows("select codigo,trim(des_plu1),euros,codi_pes from articulo where borrado=0"),
+              "210125|CARO|4|U / 210123|PAN|1.5|U / 456|ÑJAMON|2|W");
     EXPECT_FALSE(Importar_Background("art.dat").Tomado("art.dat"));
 
     replaceText(path("cadena/03fart.sec"), {});
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportDatosErroneos);
-    EXPECT_EQ(rows("select count(*) from articulo"), "2");
+    EXPECT_EQ(rows("select count(*) from articulo where borrado=0"), "3");
 }
 
 TEST_F(FixedFormats, TheCountersFilesAreMerged) {
