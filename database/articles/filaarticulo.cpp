@@ -3,6 +3,7 @@
 #include <QDateTime>
 
 #include "core/convert/conversiones.h"
+#include "core/shop/tienda.h"
 #include "core/state/parametros.h"
 
 QString ColumnaPrecio(const QString& band) { return (Parametros.MonedaEuro ? "euros" : "precio") + band; }
@@ -45,6 +46,11 @@ std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int p
 void BorrarTextos(const Database& shop, int codigo) {
     for (const char* texts : {"delete from lintxt2040 where codigo=?", "delete from text15 where codigo=?"})
         shop.execute(texts, {codigo});
+}
+
+void ReenviarConTeclas(const Database& shop, const Value& codigo) {
+    shop.execute("update articulo set tran_plu=? where codigo=? and borrado=0", {PorEnviar, codigo});
+    shop.execute("update teclas set tran_tec=? where codigo=? and borrado=0", {PorEnviar, codigo});
 }
 
 RegArticulo ArticuloDeFila(Recordset& row) {

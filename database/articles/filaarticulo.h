@@ -25,6 +25,8 @@ Recordset ArticuloVivoOBorrado(const Database& shop, int codigo);  // the live o
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article
 // What the article with that code had beside its row. A new one must not begin with it: it may be other food.
 void BorrarTextos(const Database& shop, int codigo);
+// For one that has lost a key: the scales still show it there. It goes again, with the keys that it has left.
+void ReenviarConTeclas(const Database& shop, const Value& codigo);
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 
 // Fills in the code of an article that is named by counter and PLU, or tells why that can't be.

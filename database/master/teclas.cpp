@@ -7,11 +7,13 @@
 ResultadoTecla AsignarPosicionArticulo(const RegTecla& tecla, bool quitar) {
     if (tecla.codigo == 0) return ResultadoTecla::SinArticulo;
     const Database shop = AbrirBaseDatos();
-    Recordset article =
-        shop.query("select codi_fam, posicion from articulo where codigo=? and borrado=0", {tecla.codigo});
+    Recordset article = shop.query(
+        "select codi_fam, posicion, tran_plu from articulo where codigo=? and borrado=0", {tecla.codigo});
     if (article.eof()) return ResultadoTecla::SinArticulo;
     if (article["codi_fam"].whole() != tecla.tabla) return ResultadoTecla::OtraFamilia;
-    storeRow(article, {{"posicion", quitar ? 0 : tecla.codi_tec}});
+    const int place = quitar ? 0 : tecla.codi_tec;
+    if (article["posicion"].number() != place)
+        storeRow(article, {{"posicion", place}, {"tran_plu", PorEnviar}});
     return ResultadoTecla::Hecho;
 }
 

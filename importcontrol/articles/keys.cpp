@@ -25,6 +25,7 @@ KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
     const bool fits = key.counter >= 0 && key.counter <= lastCounterInFlag;
     Recordset row = findKey(key, shop);
     const bool isNew = row.eof();
+    if (!isNew && row["codigo"].whole() != *code) ReenviarConTeclas(shop, row["codigo"]);
     storeRow(row,
              {key.scale != 0 ? ColumnValue{"numero_eqp", key.scale} : ColumnValue{"codi_ident", key.counter},
               {"secc_maqui", article["secc_maqui"]},
@@ -48,7 +49,9 @@ KeyResult QuitarTeclas(const RegTeclaImport& key, const Database& shop) {
         "update teclas set borrado=-1, tran_tec='', tran_tecKD40='', codigo=0"
         " where codigo=? and codi_ident=? and ifnull(numero_eqp,0)=0 and borrado=0",
         {key.code, key.counter});
-    return taken > 0 ? KeyResult::Done : KeyResult::NoSuchKey;
+    if (taken == 0) return KeyResult::NoSuchKey;
+    ReenviarConTeclas(shop, key.code);
+    return KeyResult::Done;
 }
 
 QString keyRefusal(const RegTeclaImport& key, KeyResult result) {

@@ -23,12 +23,15 @@ void store(const Database& shop, const QString& line) {
     const QString ofKey = " from teclas where secc_maqui=? and codi_tec=? and tabla=? and tran_teckd40=?";
     const Values place{counter, key, table, group};
     const QString shown = u"Sec.:%1 Tabla:%2 Tecla:%3"_qs.arg(counter).arg(table).arg(key);
+    const Value former = shop.value("select codigo" + ofKey + " and borrado=0", place);
     if (article == 0) {
         Recordset row = shop.query("select *" + ofKey, place);
         if (!row.eof()) storeRow(row, {{"borrado", true}});
+        ReenviarConTeclas(shop, former);
         return MostrarLinea(shown + " Baja.");
     }
     shop.execute("delete" + ofKey, place);
+    if (former.whole() != article) ReenviarConTeclas(shop, former);
     Recordset named = ArticuloVivoOBorrado(shop, article);
     const QString name = named.eof() ? "" : named["des_plu1"].text();
     Recordset row = shop.query("select * from teclas where 0");

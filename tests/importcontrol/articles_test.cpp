@@ -210,8 +210,15 @@ TEST_F(ImportedArticles, Keys) {
 
     EXPECT_EQ(import("PLU:3 MOS:3 TEC:2", {"5|2|9", "5|2|9", "77|2|8", "5|2|0"}, "tec.dat").Rechazadas, 2);
     EXPECT_EQ(rows("select codi_ident,numero_eqp,tabla,codigo from teclas where codi_tec=9"), "2|?|0|1");
+    const QString waiting = "select codigo from articulo where tran_plu<>'*'";
+    allSent();
     import("COD:3 MOS:3 TEC:2 JTEC:2", {"2|100|0|0"}, "ordtec.dat");
     EXPECT_EQ(rows("select codigo,borrado from teclas"), "0|-1 / 1|0");
+    EXPECT_EQ(rows(waiting), "2");
+    allSent();
+    import("COD:3 MOS:3 TEC:2 JTEC:2", {"2|2|9|0"}, "ordtec.dat");
+    EXPECT_EQ(rows("select codigo from teclas where borrado=0"), "2");
+    EXPECT_EQ(rows(waiting), "1");
 }
 
 TEST_F(ImportedArticles, MarkersChangeTheRules) {

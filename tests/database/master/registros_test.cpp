@@ -162,7 +162,7 @@ TEST_F(MasterData, KeysPlaceTheArticlesOfAFamily) {
         EXPECT_EQ(AsignarPosicionArticulo({.tabla = 12, .codi_tec = 7, .codigo = c.article}, c.clear),
                   c.result)
             << c.article;
-    EXPECT_EQ(content(shop, "select posicion, tran_plu from articulo"), "7|* / ?|* / ?|*");
+    EXPECT_EQ(content(shop, "select posicion, tran_plu from articulo"), "7|- / ?|* / ?|*");
     EXPECT_EQ(AsignarPosicionArticulo({.tabla = 12, .codi_tec = 7, .codigo = 1}, true), Hecho);
     EXPECT_EQ(content(shop, "select posicion from articulo where codigo=1"), "0");
 }
