@@ -2,12 +2,20 @@
 
 #include "core/state/estado.h"
 
+void OlvidarFamiliaBorrada(const Database& shop, int code) {
+    if (shop.execute("delete from fam_code where codi_fam=? and posicion=?", {code, FamiliaBorrada}) > 0)
+        shop.execute("delete from familias where codi_fam=?", {code});
+}
+
 bool ExisteFamilia(const Database& shop, int code) {
-    return !shop.value("select 1 from fam_code where codi_fam=?", {code}).isNull();
+    return !shop.value("select 1 from fam_code where codi_fam=? and ifnull(posicion,0)<>?",
+                       {code, FamiliaBorrada})
+                .isNull();
 }
 
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
                    qint64 place) {
+    OlvidarFamiliaBorrada(shop, code);
     Recordset family = shop.query("select * from fam_code where 0");
     family.addNew();
     family["codi_fam"] = code;

@@ -4,7 +4,13 @@
 #include "database/articles/regarticulo.h"
 #include "platform/data/database.h"
 
-bool ExisteFamilia(const Database& shop, int code);  // on any counter
+// Place of a deleted family; the next send takes it off the scales.
+constexpr int FamiliaBorrada = 1525;
+
+// Given again before that send, it begins anew as it would after it.
+void OlvidarFamiliaBorrada(const Database& shop, int code);
+
+bool ExisteFamilia(const Database& shop, int code);  // live, on any counter
 // With a counter it is shown there, at that place.
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
                    qint64 place);

@@ -4,15 +4,13 @@
 #include <optional>
 
 #include "core/events/clsevento.h"
+#include "database/articles/familiaausente.h"
 
 enum class ResultadoFamilia {
     Hecho = 0,
     NoExiste = 4,
     Interrumpido = 4,  // by an error, which stands in the log
 };
-
-// Place of a deleted family; the next send takes it off the scales.
-constexpr int FamiliaBorrada = 1525;
 
 // Whether a family is shown in each department; the scales call them the same.
 inline constexpr const char* ColumnasDepartamento[] = {"dpt1", "dpt2", "dpt3", "dpt4", "dpt5",

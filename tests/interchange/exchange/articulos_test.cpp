@@ -70,6 +70,15 @@ TEST_F(ImportArticles, DeletionsComeFirst) {
     EXPECT_EQ(refused(), QStringList());
 }
 
+TEST_F(ImportArticles, NothingOfADeletedOneOrItsFamilyStays) {
+    import({"F001005002QUESO", article(3)});
+    import({"F101005002"});
+    shop.execute("insert into text15(codigo,text1) values(3,'leche')");  // not every deletion takes it along
+    import({article(3, "PAN"), "T0000032trigo"});
+    EXPECT_EQ(rows("select text1,text2 from text15"), "?|trigo");
+    EXPECT_EQ(rows("select codi_fam,txt_fam from fam_code where ifnull(posicion,0)<>1525"), "5|FAM. 5");
+}
+
 TEST_F(ImportArticles, SingleValuesOfAnArticle) {
     const struct {
         const char* line;
