@@ -5,6 +5,7 @@
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "database/archive/moverows.h"
+#include "database/articles/familiaausente.h"
 #include "database/upgrade/formato.h"
 #include "platform/data/filecare.h"
 #include "platform/data/scan.h"
@@ -39,15 +40,32 @@ void putAside(const AttachedFile& shop) {
     transaction.commit();
 }
 
-// The target forgets them with its rows, so no send of changes takes them off its scales.
-QStringList articlesOnlyInTarget(const Schema& from, const Schema& to) {
+// Those that the target is about to lose with its rows.
+Values codesOnlyInTarget(const Schema& from, const Schema& to, const QString& table, const QString& code) {
     const QString sql =
-        u"select codigo from %1 where codigo not null and exists (select 1 from %2)"
-        " except select codigo from %2 order by 1"_qs;
-    QStringList codes;
-    for (const Values& row : Scan(to.database, sql.arg(to.table("articulo"), from.table("articulo"))))
-        codes << row[0].text();
+        u"select %3 from %1 where %3 not null and exists (select 1 from %2)"
+        " except select %3 from %2 order by 1"_qs;
+    Values codes;
+    for (const Values& row : Scan(to.database, sql.arg(to.table(table), from.table(table), code)))
+        codes.append(row[0]);
     return codes;
+}
+
+// As deletions they still leave the target's scales.
+QStringList copyMaster(const Schema& from, const Schema& to, const QList<TableRows>& tables) {
+    return storeTogether(to.database, [&](const Database& target) {
+        const Values articles = codesOnlyInTarget(from, to, "articulo", "codigo"),
+                     families = codesOnlyInTarget(from, to, "fam_code", "codi_fam");
+        copyRows(from, to, tables);
+        for (const Value& code : families)
+            target.execute("insert into fam_code(codi_fam,posicion) values(?,?)", {code, FamiliaBorrada});
+        QStringList left;
+        for (const Value& code : articles) {
+            target.execute("insert into articulo(codigo,borrado,tran_plu) values(?,-1,?)", {code, PorEnviar});
+            left.append(code.text());
+        }
+        return left;
+    });
 }
 
 }  // namespace
@@ -85,11 +103,8 @@ bool TransferirTabla(const OrigenTransferencia& origen, const QString& destino) 
             if (!target.value(u"select 1 from " + source.file().table(table)).isNull())
                 tables.append({.table = table, .replace = true});
         }
-        const QStringList left = articlesOnlyInTarget(source.file(), source.host());
-        copyRows(source.file(), source.host(), tables);
-        if (!left.isEmpty())
-            EscribirLog(u"Artículos quitados de %1 que pueden seguir en sus balanzas: %2"_qs.arg(
-                destino, left.join(u' ')));
+        const QStringList left = copyMaster(source.file(), source.host(), tables);
+        if (!left.isEmpty()) EscribirLog(u"Artículos quitados de %1: %2"_qs.arg(destino, left.join(u' ')));
         return true;
     } catch (const DatabaseError& error) {
         EscribirLog(u"error en TransferirTabla:" + error.description);

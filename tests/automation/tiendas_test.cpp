@@ -122,11 +122,11 @@ TEST_F(Tiendas, ACopiedPriceReachesTheScalesOfTheGroup) {
     base(5).execute("update articulo set tran_plu='*'");
     base(5).execute("delete from articulo where codigo=3");
     EXPECT_EQ(comando("TRANS005"), 0);
-    EXPECT_TRUE(enRegistro("pueden seguir en sus balanzas: 3\r"));
     EXPECT_EQ(comando("/006TZ"), 0);
     EXPECT_EQ(precioEnBalanza(), "2.22");
     EXPECT_EQ(precio(7), ajeno);
 }
+    EXPECT_EQ(enBalanza("select count(*) from items where code=3"), "0");
 
 TEST_F(Tiendas, WhatGoesToAllShopsWaitsUntilEachHasIt) {
     for (const int tienda : {5, 6, TodasLasTiendas}) abrir(tienda, 0);

@@ -173,7 +173,8 @@ TEST_F(Upgrade, ATransferIsWholeOrNothing) {
     const QString articles = "select codigo,borrado,des_plu1,des_plu2,imagen2 from articulo";
 
     ASSERT_TRUE(transfer(path("other.mdb")));
-    EXPECT_EQ(content(other(), articles), content(shop, articles));
+    EXPECT_EQ(content(other(), articles + " where codigo<>99"), content(shop, articles));
+    EXPECT_EQ(content(other(), "select borrado from articulo where codigo=99"), "-1");
     EXPECT_EQ(content(other(), "select distinct tran_plu from articulo"), "-");
     EXPECT_EQ(content(other(), "select codigo from tramos"), "99");  // the source has none
     EXPECT_EQ(log().count("transferencia:"), 8);
