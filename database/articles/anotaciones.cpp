@@ -68,11 +68,11 @@ void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int sec
             Values{QDate::currentDate(), priceLine(articulo, section, units)});
 }
 
-void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment) {
+void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, const Value& comment) {
     shop.execute(
         "insert into rechazos(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,"
         "des_plu1,comentario) values(?,?,?,?,?,?,?,?,?,?,?)",
-        commonValues(articulo, sale, comment));
+        commonValues(articulo, !articulo.por_unidades, comment));
 }
 
 void anotarPrecio(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
@@ -87,6 +87,5 @@ TextId MotivoRechazo(ResultadoArticulo resultado) {
 
 void anotarRechazo(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result) {
     const TextId reason = MotivoRechazo(result);
-    if (Parametros.LogArticulos && reason)
-        AnadirFilaRechazo(shop, articulo, articulo.por_unidades, LeerTextoIdioma(reason));
+    if (Parametros.LogArticulos && reason) AnadirFilaRechazo(shop, articulo, LeerTextoIdioma(reason));
 }

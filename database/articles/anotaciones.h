@@ -13,4 +13,4 @@ void anotarRechazo(const Database& shop, const RegArticulo& articulo, ResultadoA
 // The rows themselves, whatever the setting says. `units`: what the price is multiplied by in the row's text.
 void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section, double units,
                       const QString& comment);
-void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, bool sale, const Value& comment);
+void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, const Value& comment);

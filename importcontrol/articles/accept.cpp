@@ -114,7 +114,7 @@ void report(const ArticleLine& line) {
     if (!line.refused())
         return AnadirFilaPrecio(line.shop, article, article.codi_ident, hundredthsOfCents, "Cambio Precio");
     const QString comment = outcomeText(line.outcome);
-    AnadirFilaRechazo(line.shop, article, line.weighed(), comment.isEmpty() ? Value() : comment);
+    AnadirFilaRechazo(line.shop, article, comment.isEmpty() ? Value() : comment);
 }
 
 }  // namespace

@@ -116,7 +116,7 @@ TEST_F(ImportArticle, ARefusedLineLeavesItsReason) {
     given.por_unidades = true;
     EXPECT_EQ(AltaArticuloMod(given), R::SinCodigo);
     EXPECT_EQ(refusals(), "123|12.5|Falta número de Mostrador / 0|12.5|Falta código de Artículo");
-    EXPECT_EQ(content(shop, "select codigo from rechazos where tipo_ven=-1"), "0");
+    EXPECT_EQ(content(shop, "select codigo from rechazos where tipo_ven=-1"), "123");  // by weight
     Parametros.LogArticulos = false;
     AltaArticuloMod(given);
     EXPECT_EQ(shop.value("select count(*) from rechazos").whole(), 2);
