@@ -1,6 +1,5 @@
 #include "interchange/systems/itemscsv.h"
 
-#include "core/convert/conversiones.h"
 #include "core/shop/lotes.h"
 #include "interchange/exchange/articulo.h"
 #include "platform/files/filewriter.h"
@@ -30,8 +29,7 @@ QStringList registrosDe(QString linea) {
     articulo.codi_ident = EnteroDe(columnas[Counter]);
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
-    articulo.precio =
-        leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.'))) * 100 / UnidadesPorMoneda();
+    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.')));
     articulo.por_unidades = columnas[Saleform] == u"1";
     articulo.caducidad = EnteroDe(columnas[Expiring]);
     articulo.des_plu[0] = descripcion;

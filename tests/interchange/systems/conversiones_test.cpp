@@ -152,6 +152,10 @@ TEST_F(Conversiones, EachItemBecomesItsRecords) {
         EXPECT_EQ(ConvertirItemsCsv(), registros.isEmpty() ? Convertido::ConRechazos : Convertido::Hecha);
         EXPECT_EQ(global(), registros);
     }
+    Parametros.MonedaEuro = false;
+    replaceTextLines(FicheroItemsCsv(), {"Code", item("7;3;5;4;0;0;250;X;;")});
+    ConvertirItemsCsv();
+    EXPECT_EQ(global().mid(21, 5), "00250");
     replaceText(path("items_to_import.csv"), "Code");
     ConvertirItemsCsv();
     EXPECT_EQ(ConvertirItemsCsv(), Convertido::Hecha);
