@@ -47,10 +47,10 @@ void usar(const TiendaGrupo& tienda) {
     LeerParametros();
 }
 
-ResultadoTrabajo importar() {
+ResultadoTrabajo importar(const ArticulosFueraDeLinea& fueraDeLinea) {
     ActualizarFormato(Rutas.RutaBaseDatos);
     EscribirLog("Se capturan datos en:" + Rutas.RutaBaseDatos);
-    switch (ImportarGlobalDat()) {
+    switch (ImportarGlobalDat(fueraDeLinea)) {
         case ResultadoGlobalDat::Hecho:
             return Hecho;
         case ResultadoGlobalDat::ConRechazos:
@@ -61,7 +61,8 @@ ResultadoTrabajo importar() {
 }
 
 // Without `tablas` it goes by global.dat.
-ResultadoTrabajo entregar(const TiendaGrupo& destino, const std::optional<OrigenTransferencia>& tablas) {
+ResultadoTrabajo entregar(const TiendaGrupo& destino, const std::optional<OrigenTransferencia>& tablas,
+                          const ArticulosFueraDeLinea& fueraDeLinea) {
     if (const QString programa = otroPrograma(destino); !programa.isEmpty()) {
         // Its exit status tells nothing.
         const ProgramResult fin = runProgram(
@@ -73,17 +74,18 @@ ResultadoTrabajo entregar(const TiendaGrupo& destino, const std::optional<Origen
     const QScopedValueRollback rutas(Rutas);
     const QScopedValueRollback parametros(Parametros);
     usar(destino);
-    if (!tablas) return importar();
+    if (!tablas) return importar(fueraDeLinea);
     const WaitNotice aviso("Trans.:" + destino.baseDatos());
     HacerEventos();
     return TransferirTabla(*tablas, destino.baseDatos()) ? Hecho : Fallido;
 }
 
 // One target that fails keeps no other from its data.
-ResultadoTrabajo intentar(const TiendaGrupo& destino, const std::optional<OrigenTransferencia>& tablas) {
+ResultadoTrabajo intentar(const TiendaGrupo& destino, const std::optional<OrigenTransferencia>& tablas,
+                          const ArticulosFueraDeLinea& fueraDeLinea) {
     const QString quien = "TransferShop: tienda " + digits(destino.tienda, 2);
     try {
-        const ResultadoTrabajo resultado = entregar(destino, tablas);
+        const ResultadoTrabajo resultado = entregar(destino, tablas, fueraDeLinea);
         if (resultado == Fallido) EscribirLog(quien + " sin transferir");
         if (resultado == ConReparos) EscribirLog(quien + " ha rechazado líneas de global.dat");
         return resultado;
@@ -103,25 +105,25 @@ ResultadoTrabajo transferir(int numero) {
 
     const QList<TiendaGrupo> destinos = destinosDe(*origen, tiendas);
     const bool porTablas = hasMarker("transfertable.cfg");
-    const bool conFichero = !porTablas || std::ranges::any_of(destinos, [](const TiendaGrupo& destino) {
-        return !otroPrograma(destino).isEmpty();
-    });
-    int omitidos = 0;
+    TransferenciaGlobalDat fichero;
+    fichero.soloEstePrograma = std::ranges::all_of(
+        destinos, [](const TiendaGrupo& destino) { return otroPrograma(destino).isEmpty(); });
+    const bool conFichero = !porTablas || !fichero.soloEstePrograma;
     if (conFichero) {
         EscribirLog("Se Genera Global.Dat con:" + Rutas.RutaBaseDatos);
-        if (!Exporta_globaldat_art(AbrirBaseDatos(), &omitidos))
-            throw Failure("no se ha generado global.dat");
+        if (!Exporta_globaldat_art(AbrirBaseDatos(), &fichero)) throw Failure("no se ha generado global.dat");
     }
     if (destinos.isEmpty()) return Hecho;
 
     std::optional<OrigenTransferencia> tablas;
     if (porTablas) tablas.emplace(origen->baseDatos());
     QList<ResultadoTrabajo> resultados;
-    for (const TiendaGrupo& destino : destinos) resultados.append(intentar(destino, tablas));
+    for (const TiendaGrupo& destino : destinos)
+        resultados.append(intentar(destino, tablas, fichero.fueraDeLinea));
     if (resultados.count(Fallido) == destinos.size()) return Fallido;
     if (resultados.count(Hecho) < destinos.size()) return ConReparos;
     if (conFichero && numero == TodasLasTiendas) DarPorTransferidos(AbrirBaseDatos());
-    return omitidos == 0 ? Hecho : ConReparos;
+    return fichero.omitidos == 0 ? Hecho : ConReparos;
 }
 
 }  // namespace

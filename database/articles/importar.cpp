@@ -102,6 +102,8 @@ int putGiven(Recordset& row, const RegArticulo& articulo) {
 }
 
 bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
+    if (row["prc100g"].isTrue() && !articulo.prc100g)
+        EscribirLog(u"El artículo %1 pierde la marca de precio por 100 g"_qs.arg(articulo.codigo));
     row.edit();
     const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     const int groups = putGiven(row, articulo) | (newPrice ? ArticleData : NoGroup);

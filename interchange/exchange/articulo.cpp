@@ -1,11 +1,14 @@
 #include "interchange/exchange/articulo.h"
 
+#include <cmath>
 #include <variant>
 
 #include "core/convert/conversiones.h"
 #include "core/shop/grupos.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/articulos.h"
+#include "database/articles/filaarticulo.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -112,7 +115,20 @@ QString pictureOf(int code) {
     return {};
 }
 
-bool saveArticle(LineaEntrada& linea) { return guardado(AltaArticuloMod(ArticuloDeLinea(linea.texto))); }
+bool saveArticle(LineaEntrada& linea) {
+    RegArticulo article = ArticuloDeLinea(linea.texto);
+    const auto beside = linea.fueraDeLinea.constFind(article.codigo);
+    if (beside == linea.fueraDeLinea.cend()) return guardado(AltaArticuloMod(article));
+    article.prc100g = beside->prc100g;
+    article.tipo_iva = beside->tipo_iva;
+    article.tara = beside->tara;
+    if (!guardado(AltaArticuloMod(article))) return false;
+    // To the import a 0 is no VAT type.
+    Recordset stored = ArticuloVivo(linea.tienda, article.codigo);
+    if (stored["tipo_iva"].number() != article.tipo_iva)
+        storeRow(stored, {{"tipo_iva", article.tipo_iva}, {"tran_plu", PorEnviar}});
+    return true;
+}
 
 bool deleteArticle(LineaEntrada& linea) {
     RegArticulo article;
@@ -146,6 +162,7 @@ RegArticulo ArticuloDeLinea(const QString& linea) {
 QString LineaDeArticulo(const RegArticulo& articulo, QChar accion) {
     RegArticulo article = articulo;
     article.ning_fichero = article.ning;
+    if (article.tara != std::floor(article.tara)) article.tara = 0;  // which leaves the reader's own
     article.des_plu[0] = trimBlanks(article.des_plu[0]);
     return lineOf(article, accion, Long, longLine);
 }

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "core/log/log.h"
 #include "core/shop/grupos.h"
 #include "core/shop/tienda.h"
@@ -97,14 +99,23 @@ QStringList longTexts(const Database& shop, int code) {
 
 QString nameOf(const RegArticulo& article) { return "Código:" + QString::number(article.codigo); }
 
+void tellLosses(const RegArticulo& article) {
+    const auto tell = [&](const char* what) {
+        EscribirLog(u"GLOBAL.DAT no lleva %1 del artículo %2"_qs.arg(what).arg(article.codigo));
+    };
+    if (article.prc100g) tell("la marca de precio por 100 g");
+    if (article.tara != std::floor(article.tara)) tell("la tara con decimales");
+}
+
 void addArticles(const Database& shop, File& file, bool withTexts) {
     PumpClock clock;
     for (Recordset& row : shop.query("select * from articulo where borrado=0")) {
         const RegArticulo article = ArticuloDeFila(row);
-        file.add(nameOf(article), [&] {
+        const bool written = file.add(nameOf(article), [&] {
             const QStringList record{LineaDeArticulo(article, '0')};
             return withTexts ? record + longTexts(shop, article.codigo) : record;
         });
+        if (written) tellLosses(article);
         clock.step();
     }
 }
@@ -139,7 +150,7 @@ bool ExportarGlobalDatArticulos(const Database& tienda) {
     });
 }
 
-bool Exporta_globaldat_art(const Database& tienda, int* omitidos) {
+bool Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia) {
     EscribirLog("Entrada en Exporta_globaldat_art con:" + tienda.path());
     return writeFile([&](File& file) {
         EscribirLog("Creado  archivo Global.dat para escritura...");
@@ -156,7 +167,13 @@ bool Exporta_globaldat_art(const Database& tienda, int* omitidos) {
                                        textLines('Z', row, CamposTexto::Z),
                                        textLines('Y', row, CamposTexto::Y)};
                 });
-                if (!written && omitidos) ++*omitidos;
+                if (!written && transferencia) ++transferencia->omitidos;
+                if (written && !row["borrado"].isTrue()) {
+                    if (transferencia)
+                        transferencia->fueraDeLinea[article.codigo] = {article.prc100g, article.tipo_iva,
+                                                                       article.tara};
+                    if (!transferencia || !transferencia->soloEstePrograma) tellLosses(article);
+                }
                 if (!written || Estado.NumeroTienda != TodasLasTiendas) continue;
                 storeRow(row, {{"tran_plu", underWay}, {"tran_texto", underWay}, {"tran_tx1", underWay}});
             }

@@ -1,4 +1,5 @@
 #pragma once
+#include <QHash>
 #include <QStringList>
 #include <array>
 
@@ -15,9 +16,18 @@ enum class ResultadoGlobalDat {
     Interrumpido,  // by an error that stands in the log, or the file has changed: keep it and import it again
 };
 
+// Of an article, what its line can't carry: the mark of a price per 100 g, VAT type 0, a tare with decimals.
+// In a transfer between shops of this program it goes beside the file.
+struct FueraDeLinea {
+    bool prc100g;
+    int tipo_iva;
+    double tara;  // 0: the shop keeps its own
+};
+using ArticulosFueraDeLinea = QHash<int, FueraDeLinea>;  // by code
+
 // Brings the records into the shop database in use. The file stays; whoever deletes it does so only when it
 // is done. Cut off at any moment, a second import leads to the same end.
-ResultadoGlobalDat ImportarGlobalDat();
+ResultadoGlobalDat ImportarGlobalDat(const ArticulosFueraDeLinea& fueraDeLinea = {});
 
 // The lines of a file by their kind; formato.h has the table.
 struct ListasGlobalDat {
@@ -41,6 +51,7 @@ struct ListasGlobalDat {
         FichasArticulo = 21,  // places of articles
     };
     std::array<QStringList, 22> lineas;
+    ArticulosFueraDeLinea fueraDeLinea;
 };
 
 // Stores the lists in the order in which one needs the other. How many lines were refused.
@@ -51,7 +62,12 @@ int ProcesarGlobalDat(const ListasGlobalDat& listas);
 // a line in the log. False, and the file as it was, after an error, which stands in the log.
 bool ExportarGlobalDatCompleto();
 bool ExportarGlobalDatArticulos(const Database& tienda);
-bool Exporta_globaldat_art(const Database& tienda, int* omitidos = nullptr);
+struct TransferenciaGlobalDat {
+    bool soloEstePrograma = true;  // serves all targets, which then lose nothing
+    int omitidos = 0;
+    ArticulosFueraDeLinea fueraDeLinea;
+};
+bool Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia = nullptr);
 
 // In a transfer to all shops, once each has taken that file: its articles count as sent, but for those that
 // have changed since.

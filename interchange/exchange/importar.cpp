@@ -22,6 +22,8 @@ bool isCutInItsPrice(const QString& line) { return line.startsWith(u'X') && line
 
 class Import {
   public:
+    explicit Import(const ArticulosFueraDeLinea& fueraDeLinea) : lists{.fueraDeLinea = fueraDeLinea} {}
+
     int refused = 0;
 
     void read(const QString& text) {
@@ -100,7 +102,7 @@ class Import {
     QStringList customers;
 };
 
-ResultadoGlobalDat import() {
+ResultadoGlobalDat import(const ArticulosFueraDeLinea& fueraDeLinea) {
     const QString file = besideProgram("global.dat");
     if (!isPlainFile(file)) {
         MostrarLinea("No se encontró el archivo");
@@ -114,7 +116,7 @@ ResultadoGlobalDat import() {
         return ResultadoGlobalDat::Interrumpido;
     };
     try {
-        Import run;
+        Import run(fueraDeLinea);
         run.read(readText(file));
         if (FileStamp(file) != before) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
         return run.refused ? ResultadoGlobalDat::ConRechazos : ResultadoGlobalDat::Hecho;
@@ -127,14 +129,14 @@ ResultadoGlobalDat import() {
 
 }  // namespace
 
-ResultadoGlobalDat ImportarGlobalDat() {
+ResultadoGlobalDat ImportarGlobalDat(const ArticulosFueraDeLinea& fueraDeLinea) {
     const SistemaOcupado busy;
     std::optional<VentanaGlobalDat> window;
     if (!Marcas.ModoUpper) {
         window.emplace("GLOBAL.DAT");
         MostrarLinea("Leyendo Archivo ...");
     }
-    const ResultadoGlobalDat result = import();
+    const ResultadoGlobalDat result = import(fueraDeLinea);
     CorregirNulos();
     if (hasMarker("asign.tst")) AsignarPosicionesFamilias();
     return result;

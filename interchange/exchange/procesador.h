@@ -15,6 +15,7 @@ struct LineaEntrada {
     const QString& texto;
     TextoLargo& acumulado;
     QString dato;  // what the log window shows of it; null: nothing
+    const ArticulosFueraDeLinea& fueraDeLinea;
 };
 
 // Stores a line; False refuses it, and so does LineaErronea.

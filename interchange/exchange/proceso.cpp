@@ -16,6 +16,8 @@ const Procesador* const inOrder[] = {
 
 class Run {
   public:
+    explicit Run(const ArticulosFueraDeLinea& fueraDeLinea) : fueraDeLinea(fueraDeLinea) {}
+
     int refused = 0;
 
     void pass(const QStringList& lines, const Procesador& processor, const Pasada& pass) {
@@ -28,7 +30,7 @@ class Run {
 
   private:
     void store(const QString& line, const Procesador& processor, const Pasada& pass) {
-        LineaEntrada entry{shop, line, gathered, line.mid(1)};
+        LineaEntrada entry{shop, line, gathered, line.mid(1), fueraDeLinea};
         const auto [stored, reason] = groups.cada([&] { return pass.guardar(entry); });
         if (!stored) {
             ++refused;
@@ -43,6 +45,7 @@ class Run {
         return letter == SinLetra ? line.mid(1) : QChar(letter) + line.mid(1);
     }
 
+    const ArticulosFueraDeLinea& fueraDeLinea;
     const Database shop = Tienda();
     Lotes groups{shop};
     TextoLargo gathered;
@@ -51,7 +54,7 @@ class Run {
 }  // namespace
 
 int ProcesarGlobalDat(const ListasGlobalDat& listas) {
-    Run run;
+    Run run(listas.fueraDeLinea);
     for (const Procesador* processor : inOrder)
         for (const Pasada& pass : processor->pasadas)
             if (pass.guardar) run.pass(listas.lineas[processor->lista], *processor, pass);

@@ -113,9 +113,11 @@ TEST_F(Tiendas, ACopiedPriceReachesTheScalesOfTheGroup) {
     const QString ajeno = precio(7);
     ASSERT_EQ(comando("/006TZ"), 0);
     ponerPrecio(5, 111);
+    base(5).execute("update articulo set prc100g=-1,tipo_iva=0,tara=0.75 where codigo=1");
     EXPECT_EQ(comando("TRANS005"), 0);
     EXPECT_EQ(comando("/006TZ"), 0);
     EXPECT_EQ(precioEnBalanza(), "1.11");
+    EXPECT_EQ(enBalanza("select price100g,vat,tare from items where code=1"), "1\t0\t0.75");
 
     placeMarker(path("transfertable.cfg"));
     ponerPrecio(5, 222);
@@ -124,9 +126,9 @@ TEST_F(Tiendas, ACopiedPriceReachesTheScalesOfTheGroup) {
     EXPECT_EQ(comando("TRANS005"), 0);
     EXPECT_EQ(comando("/006TZ"), 0);
     EXPECT_EQ(precioEnBalanza(), "2.22");
+    EXPECT_EQ(enBalanza("select count(*) from items where code=3"), "0");
     EXPECT_EQ(precio(7), ajeno);
 }
-    EXPECT_EQ(enBalanza("select count(*) from items where code=3"), "0");
 
 TEST_F(Tiendas, WhatGoesToAllShopsWaitsUntilEachHasIt) {
     for (const int tienda : {5, 6, TodasLasTiendas}) abrir(tienda, 0);

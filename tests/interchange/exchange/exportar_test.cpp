@@ -24,11 +24,18 @@ TEST_F(ExportFile, AnEmptyShopBecomesTheSame) {
     EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
     EXPECT_EQ(everything(), before);
 
+    shop.execute("update articulo set tara=0.75,prc100g=-1 where codigo=1");
     EXPECT_TRUE(ExportarGlobalDatArticulos(shop));
-    EXPECT_EQ(file(), lines.mid(1, 3));
+    EXPECT_EQ(file(), QStringList(lines[1].replace(61, 5, "00000")) + lines.mid(2, 2));
     shown.clear();
     EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
     for (const QString& line : shown.mid(1)) EXPECT_TRUE(line.startsWith("OK -->")) << line.toStdString();
+    EXPECT_EQ(rows("select tara,prc100g from articulo where codigo=1"), "0.75|0");
+    const QString log = readText(path("logtessel.txt"));
+    for (const char* told :
+         {"no lleva la marca de precio por 100 g del artículo 1\r",
+          "no lleva la tara con decimales del artículo 1\r", "El artículo 1 pierde la marca"})
+        EXPECT_EQ(log.count(told), 1) << told;
 }
 
 TEST_F(ExportFile, EverythingWithLongTextsAndFamilies) {
