@@ -114,8 +114,8 @@ void storeFamily(const ImportRun& run, Columns columns) {
     OlvidarFamiliaBorrada(run.shop, int(family.whole()));
     Recordset row = run.shop.query(
         "select * from fam_code where codi_ident in (?1,0) and codi_fam=?2"
-        " order by codi_ident is not ?1, posicion is ?3, rowid",
-        {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
+        " order by codi_ident is not ?1, rowid",
+        {valueOf(columns, "codi_ident"), family});
     if (run.markers.positionIsPlu || row.eof())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});
     storeRow(row, columns);
