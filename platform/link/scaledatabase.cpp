@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr qsizetype keptStatements = 200;
+// What the scale keeps in its memory for this connection.
+constexpr qsizetype keptStatements = 200, keptValues = 20'000;
 constexpr int leastPatience = 2000;  // milliseconds
 
 // How a server may ask for the password: none of these sends it as it is, whoever answers at the address.
@@ -160,6 +161,7 @@ void ScaleDatabase::close() {
     statements.clear();
     if (server) mysql_close(server);
     server = nullptr;
+    boundValues = largestPacket = 0;
 }
 
 bool ScaleDatabase::answers() {
@@ -186,7 +188,9 @@ MYSQL_STMT* ScaleDatabase::prepared(const QString& sql) {
         mysql_stmt_close(statement);
         throw;
     }
-    if (statements.size() >= keptStatements) {
+    boundValues += qsizetype(mysql_stmt_param_count(statement));
+    while (statements.size() >= keptStatements || (boundValues > keptValues && !statements.isEmpty())) {
+        boundValues -= qsizetype(mysql_stmt_param_count(statements.begin().value()));
         mysql_stmt_close(statements.begin().value());
         statements.erase(statements.begin());
     }
@@ -200,42 +204,6 @@ qint64 ScaleDatabase::execute(const QString& sql, const Values& values) {
         executeWith(statement, sql, values);
         return qint64(mysql_stmt_affected_rows(statement));
     });
-}
-
-bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values) {
-    QString sql = "update " + QLatin1String(table) + " set ";
-    Values bound;
-    const auto append = [&](const Columns& columns, QLatin1String between) {
-        bool first = true;
-        for (const auto& [name, value] : columns) {
-            if (!std::exchange(first, false)) sql += between;
-            sql += QLatin1String(name) + u"=?";
-            bound += value;
-        }
-    };
-    append(values, QLatin1String(","));
-    sql += " where ";
-    append(key, QLatin1String(" and "));
-    return execute(sql + " limit 1", bound) > 0;
-}
-
-void ScaleDatabase::insert(const char* table, const Columns& values) {
-    QString columns, marks;
-    Values bound;
-    for (const auto& [name, value] : values) {
-        if (!columns.isEmpty()) columns += u',';
-        columns += QLatin1String(name);
-        marks += marks.isEmpty() ? "?" : ",?";
-        bound += value;
-    }
-    execute("insert into " + QLatin1String(table) + " (" + columns + ") values (" + marks + ")", bound);
-}
-
-bool ScaleDatabase::save(const char* table, const Columns& key, const Columns& values,
-                         const Columns& onlyNew) {
-    if (update(table, key, values)) return false;
-    insert(table, key + values + onlyNew);
-    return true;
 }
 
 ServerRows ScaleDatabase::query(const QString& sql, const Values& values) {

@@ -2,6 +2,7 @@
 #include <QHash>
 #include <QString>
 #include <QStringList>
+#include <functional>
 #include <stdexcept>
 #include <vector>
 
@@ -89,13 +90,17 @@ class ScaleDatabase {
 
     // Changes the first row with this key, naming only these columns. False: there is none.
     bool update(const char* table, const Columns& key, const Columns& values);
-    void insert(const char* table, const Columns& values);
+    // The same for many rows in few statements, each row found by its first column. Where that is no unique
+    // key, all that have it are changed.
+    void update(const char* table, const QList<Columns>& rows);
+    void insert(const char* table, const QList<Columns>& rows);  // in few statements too
     // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
 
     std::vector<ServerError> errors;
 
   private:
+    void together(const QList<Columns>& rows, const std::function<void(const QList<Columns>& some)>& write);
     st_mysql_stmt* prepared(const QString& sql);
     void executeWith(st_mysql_stmt* statement, const QString& sql, const Values& values);
     template <class Start, class Continue, class... Arguments>
@@ -107,4 +112,6 @@ class ScaleDatabase {
     bool busy = false, closing = false, hurry = false;
     int patience = 0;  // milliseconds
     QHash<QString, st_mysql_stmt*> statements;
+    qsizetype boundValues = 0;  // by all of them
+    qint64 largestPacket = 0;   // bytes; 0: not yet asked for
 };

@@ -25,7 +25,7 @@ QString textoLargo(const Value& texto);
 // Selects what is sent of the articles: `a` in the condition.
 QString consultaArticulos(const QString& condicion);
 
-// Writes one article of `consultaArticulos` into the scale's items, whole. With `comoNuevo` nothing stays of
+// What the scale's items are to hold of one article of `consultaArticulos`. With `comoNuevo` nothing stays of
 // what the scale had.
 struct ArticuloBalanza {
     Recordset& articulo;
@@ -33,4 +33,4 @@ struct ArticuloBalanza {
     bool nombreCorto = false;  // the name always comes from the first line
     bool comoNuevo = false;
 };
-void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items);
+FilaBalanza componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& items);

@@ -71,13 +71,13 @@ void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas,
                   const QHash<qint64, bool>& llegados) {
     if (pendientes.cuantas() == 0) return;
     IniciarBarraMonitor(pendientes.cuantas());
-    const auto escribir = [&](Recordset& fila, TablaBalanza& items) {
+    const auto componer = [&](Recordset& fila, const TablaBalanza& items) -> std::optional<FilaBalanza> {
         const qint64 codigo = fila["codigo"].whole();
         MostrarInfo(u"Programación Especial Tecla Código: %1"_qs.arg(codigo));
-        if (!llegados.value(codigo, true)) return pendientes.aplazar(fila["fila"]);
+        if (!llegados.value(codigo, true)) pendientes.aplazar(fila["fila"]);
         const auto tecla = teclas.constFind(codigo);
-        if (tecla == teclas.cend() || llegados.contains(codigo) || !items.contiene({codigo})) return;
-        items.escribir({codigo}, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}});
+        if (tecla == teclas.cend() || llegados.contains(codigo) || !items.contiene({codigo})) return {};
+        return FilaBalanza{codigo, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}}};
     };
     pendientes.enviar({.consulta = "select rowid as fila,codigo from teclas where " + pendientes.esperan() +
                                    " and codigo>=? order by codigo",
@@ -85,7 +85,7 @@ void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas,
                        .nombre = "la tecla del artículo ",
                        .tabla = "mbd.items",
                        .clave = "code",
-                       .escribir = escribir});
+                       .componer = componer});
 }
 
 // The end of a full reload: what the shop doesn't have leaves the scale.
@@ -128,20 +128,19 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
         MostrarInfo(u"%1 %2"_qs.arg(LeerTextoIdioma(Txt::EnvioArticulos)).arg(articulos.cuantas()));
         EscribirLog(u"Artículos a enviar...:%1"_qs.arg(articulos.cuantas()));
     }
-    const auto escribir = [&](Recordset& articulo, TablaBalanza& items) {
+    const auto componer = [&](Recordset& articulo, const TablaBalanza& items) {
         const qint64 codigo = articulo["codigo"].whole();
         const QString linea = "code:" + articulo["codigo"].text() + " , PLU:" + articulo["plu"].text();
         if (articulo["codi_fam"].number() == 0) EscribirLog("code:");
         EscribirLog(linea);
         if (Marcas.VerMonitorArticulos) MostrarInfo(linea);
         const auto tecla = teclas.constFind(codigo);
-        llegados[codigo] = false;
-        escribirArticulo({.articulo = articulo,
-                          .tecla = tecla == teclas.cend() ? nullptr : &*tecla,
-                          .nombreCorto = nombreCorto,
-                          .comoNuevo = recargar},
-                         items);
         llegados[codigo] = true;
+        return componerArticulo({.articulo = articulo,
+                                 .tecla = tecla == teclas.cend() ? nullptr : &*tecla,
+                                 .nombreCorto = nombreCorto,
+                                 .comoNuevo = recargar},
+                                items);
     };
     const bool completo = articulos.enviar(
         {.consulta = consultaArticulos(articulos.esperan("a.") +
@@ -150,7 +149,8 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
          .nombre = "el artículo ",
          .tabla = "mbd.items",
          .clave = "code",
-         .escribir = escribir});
+         .componer = componer,
+         .rechazada = [&](const Value& codigo) { llegados[codigo.whole()] = false; }});
     if (!completo) return;
     if (recargar) quitarSobrantes(tienda, marcaRecarga);
     enviarTeclas(pendientesTeclas, teclas, llegados);

@@ -54,7 +54,7 @@ void MUE_EnviaClientes(bool soloCambios) {
         const Pendientes pendientes(tienda, {"cliente", "tran_cli", "borrado=0"}, soloCambios);
         if (pendientes.cuantas() == 0) return;
         IniciarBarraMonitor(pendientes.cuantas());
-        const auto escribir = [](Recordset& cliente, TablaBalanza& balanza) {
+        const auto componer = [](Recordset& cliente, const TablaBalanza&) {
             MostrarInfo(LeerTextoIdioma(Txt::EnviandoCliente) + " " + cliente["cod_cli"].text());
             Columns columnas;
             for (const TextoCliente& texto : textos) {
@@ -62,7 +62,7 @@ void MUE_EnviaClientes(bool soloCambios) {
                 columnas.append({texto.balanza, texto.largo ? valor.left(texto.largo) : valor});
             }
             columnas.append({"discount", cliente["discount"].value()});
-            balanza.escribir({cliente["cod_cli"].value()}, columnas);
+            return FilaBalanza{cliente["cod_cli"], columnas};
         };
         pendientes.enviar({.consulta = "select rowid as fila,* from cliente where " + pendientes.esperan() +
                                        " and cod_cli>=? order by cod_cli",
@@ -70,6 +70,6 @@ void MUE_EnviaClientes(bool soloCambios) {
                            .nombre = "el cliente ",
                            .tabla = "mbd.customers",
                            .clave = "code",
-                           .escribir = escribir});
+                           .componer = componer});
     });
 }

@@ -123,7 +123,7 @@ QString consultaArticulos(const QString& condicion) {
            condicion;
 }
 
-void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
+FilaBalanza componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& items) {
     Recordset& articulo = envio.articulo;
     const Value codigo = articulo["codigo"];
     const Contexto contexto{items, codigo, envio.comoNuevo || !items.contiene({codigo})};
@@ -153,5 +153,5 @@ void escribirArticulo(const ArticuloBalanza& envio, TablaBalanza& items) {
     }
     if (contexto.nuevo) valores.append({"pricepartsrules", 0});
     EscribirLog("PLU:" + articulo["plu"].text() + "   maxplu:" + QString::number(articulo["plu"].whole()));
-    envio.comoNuevo ? items.renovar({codigo}, valores) : items.escribir({codigo}, valores);
+    return {codigo, valores, envio.comoNuevo};
 }

@@ -12,13 +12,67 @@
 
 namespace {
 
-constexpr int filasPorLectura = 500;
+// While a group is open, the scale's sales may wait for its rows: a slow scale gets small ones.
+constexpr int menorGrupo = 16, mayorGrupo = 512;
 constexpr qint64 milisegundosPorGrupo = 100;
 
-// After these the server has undone the whole group, not only the statement.
+// After these the server may have undone the whole group, not only the statement.
 bool grupoPerdido(const ServerError& error) {
-    constexpr int interbloqueo = 1213;
-    return error.linkLost() || error.number == interbloqueo;
+    constexpr int bloqueada = 1205, interbloqueo = 1213;
+    return error.linkLost() || error.number == bloqueada || error.number == interbloqueo;
+}
+
+// Rows on their way to the scale, together.
+struct Juntas {
+    const char* nombre;  // of a row in the log
+    TablaBalanza balanza;
+    QList<FilaBalanza> filas;
+    Values rechazados;         // codes
+    qsizetype hechas = 0;      // so many of the rows are written or refused
+    qint64 trabajo = 0;        // of the scale, in milliseconds
+    std::exception_ptr fallo;  // what ended it before the last row
+
+    void escribir();
+
+  private:
+    void escribirHasta(qsizetype fin);
+};
+
+void Juntas::escribir() {
+    if (filas.isEmpty()) return;
+    QElapsedTimer reloj;
+    reloj.start();
+    GrupoBalanza grupo;
+    const qint64 viaje = reloj.restart();  // what the network takes
+    try {
+        escribirHasta(filas.size());
+    } catch (const ServerError& error) {
+        if (grupoPerdido(error)) throw;
+        fallo = std::current_exception();
+    }
+    trabajo = reloj.elapsed() - viaje;
+    grupo.confirmar();
+}
+
+// Where the scale refuses some, their halves go by themselves, down to the row that is to blame.
+void Juntas::escribirHasta(qsizetype fin) {
+    const QList<FilaBalanza> siguientes = filas.sliced(hechas, fin - hechas);
+    if (siguientes.size() == 1) {
+        const Value codigo = siguientes[0].codigo;
+        if (!enviarFila(nombre + codigo.text(), [&] { balanza.escribir(siguientes); })) rechazados += codigo;
+        hechas = fin;
+        return;
+    }
+    try {
+        balanza.escribir(siguientes);
+        hechas = fin;
+        return;
+    } catch (const ServerError& error) {
+        if (grupoPerdido(error)) throw;
+        ConexionBalanza.errors.clear();
+    }
+    escribirHasta(hechas + siguientes.size() / 2);
+    escribirHasta(fin);
 }
 
 }  // namespace
@@ -58,47 +112,60 @@ QString Pendientes::esperan(const QString& alias) const {
     return alias + QLatin1String(tabla.marca) + "='>'";
 }
 
-// Short groups: while one is open, the scale's sales may wait for its rows.
-void Pendientes::enviarGrupo(const Envio& envio, Recordset& filas, TablaBalanza& balanza) const {
-    QElapsedTimer reloj;
-    reloj.start();
-    Values llegadas;
-    std::exception_ptr fallo;
+// Tells how many milliseconds the scale has worked on it.
+qint64 Pendientes::enviarGrupo(const Envio& envio, Recordset& filas) const {
     const LogReunido log;
-    GrupoBalanza grupo;
-    try {
-        do {
-            const bool llegada = enviarFila(envio.nombre + filas[envio.codigo].text(),
-                                            [&] { envio.escribir(filas, balanza); });
-            llegada ? llegadas.append(filas["fila"].value()) : aplazar(filas["fila"]);
-            AvanzarBarraMonitor();
-            filas.moveNext();
-        } while (!filas.eof() && ComunicacionBalanza::sigue() && reloj.elapsed() < milisegundosPorGrupo);
-    } catch (const ServerError& error) {
-        if (grupoPerdido(error)) throw;
-        fallo = std::current_exception();
+    Values codigos;
+    for (Recordset& fila : filas) codigos += fila[envio.codigo].value();
+    Juntas juntas{envio.nombre, TablaBalanza(envio.tabla, {envio.clave}, codigos)};
+
+    struct Probada {
+        Value fila, codigo;
+        qsizetype escritura = -1;  // its place in `juntas`
+    };
+    std::vector<Probada> probadas;
+    for (Recordset& fila : filas) {
+        Probada& probada = probadas.emplace_back(fila["fila"], fila[envio.codigo]);
+        const auto componer = [&] {
+            const std::optional<FilaBalanza> compuesta = envio.componer(fila, juntas.balanza);
+            if (!compuesta) return;
+            const bool repetida = !juntas.filas.isEmpty() && juntas.filas.last().codigo == probada.codigo;
+            if (repetida) juntas.filas.removeLast();  // the last one counts
+            probada.escritura = juntas.filas.size();
+            juntas.filas += *compuesta;
+        };
+        if (!enviarFila(envio.nombre + probada.codigo.text(), componer)) juntas.rechazados += probada.codigo;
+        AvanzarBarraMonitor();
     }
-    grupo.confirmar();
+    juntas.escribir();
+
+    Values llegadas;
+    for (const auto& [fila, codigo, escritura] : probadas) {
+        if (juntas.rechazados.contains(codigo)) {
+            aplazar(fila);
+            envio.rechazada(codigo);
+        } else if (escritura < juntas.hechas) {
+            llegadas += fila;
+        }
+    }
     enviadas(llegadas);
-    if (fallo) std::rethrow_exception(fallo);
+    if (juntas.fallo) std::rethrow_exception(juntas.fallo);
+    return juntas.trabajo;
 }
 
 bool Pendientes::enviar(const Envio& envio) const {
     if (total == 0) return ComunicacionBalanza::sigue();
-    const QString consulta = envio.consulta + u" limit %1"_qs.arg(filasPorLectura);
+    int cuantas = menorGrupo;
     Value desde = std::numeric_limits<int>::min();
     while (ComunicacionBalanza::sigue()) {
-        Recordset filas = tienda.query(consulta, {desde});
+        Recordset filas = tienda.query(envio.consulta + u" limit %1"_qs.arg(cuantas), {desde});
         if (filas.eof()) return true;
-        Values codigos;
-        for (Recordset& fila : filas) codigos += fila[envio.codigo].value();
-        desde = codigos.last();
-        TablaBalanza balanza(envio.tabla, {envio.clave}, codigos);
-        for (filas.moveFirst(); !filas.eof() && ComunicacionBalanza::sigue();) {
-            enviarGrupo(envio, filas, balanza);
-            Balanza_ComOK();
-            HacerEventos();
-        }
+        desde = filas[envio.codigo];
+        const qint64 trabajo = enviarGrupo(envio, filas);
+        if (trabajo > milisegundosPorGrupo) cuantas = std::max(cuantas / 2, 1);
+        if (trabajo < milisegundosPorGrupo / 2) cuantas = std::min(cuantas * 2, mayorGrupo);
+        Balanza_ComOK();
+        HacerEventos();
     }
     return false;
 }

@@ -32,14 +32,16 @@ class Pendientes {
         const char* nombre;  // of such a row in the log, before its code
         const char* tabla;   // of the scale
         const char* clave;   // its column for the code
-        std::function<void(Recordset& fila, TablaBalanza& balanza)> escribir;
+        // What the scale is to hold of a row; nothing: it needs none.
+        std::function<std::optional<FilaBalanza>(Recordset& fila, const TablaBalanza& balanza)> componer;
+        std::function<void(const Value& codigo)> rechazada = [](const Value&) {};  // told of such a row
     };
     // Writes group by group, marks each group once it has landed, and lets events in between. A row that is
     // refused waits for the next send. False: it was stopped.
     bool enviar(const Envio& envio) const;
 
   private:
-    void enviarGrupo(const Envio& envio, Recordset& filas, TablaBalanza& balanza) const;
+    qint64 enviarGrupo(const Envio& envio, Recordset& filas) const;
 
     const Database tienda;
     const Tabla tabla;

@@ -2,6 +2,12 @@
 
 #include "platform/text/codepage.h"
 
+namespace {
+
+QString marcas(qsizetype cuantas) { return QString(",?").repeated(cuantas).mid(1); }
+
+}  // namespace
+
 bool yaVale(const Value& hay, const Value& nuevo) {
     if (hay == nuevo) return true;
     if (hay.isNull() || nuevo.isNull()) return false;
@@ -14,9 +20,7 @@ TablaBalanza::TablaBalanza(const char* tabla, const QList<const char*>& clave, s
 const ServerRows& TablaBalanza::leidas() const {
     if (filas) return *filas;
     QString sql = "select * from " + QLatin1String(tabla);
-    if (codigos)
-        sql += " where " + QLatin1String(columnasClave[0]) + " in (" +
-               QString(",?").repeated(codigos->size()).mid(1) + ")";
+    if (codigos) sql += u" where %1 in (%2)"_qs.arg(columnasClave[0], marcas(codigos->size()));
     filas = ConexionBalanza.query(sql, codigos.value_or(Values()));
     for (size_t i = 0; i < filas->size(); ++i) {
         Values clave;
@@ -47,7 +51,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
     for (qsizetype i = 0; i < clave.size(); ++i) columnas.append({columnasClave[i], clave[i]});
     const bool nueva = !contiene(clave);
     if (nueva) {
-        ConexionBalanza.insert(tabla, columnas + valores + soloNuevas);
+        ConexionBalanza.insert(tabla, {columnas + valores + soloNuevas});
     } else {
         const auto igual = [&](const auto& columna) {
             return yaVale(valor(clave, columna.name), columna.value);
@@ -59,22 +63,43 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
                     nueva ? valores + soloNuevas : valores + escritas.value(textoDeClave(clave)));
 }
 
-void TablaBalanza::renovar(const Values& clave, const Columns& valores) {
-    const bool estaba = contiene(clave);
-    escribir(clave, valores);
-    if (!estaba) return;
-    QStringList otras, donde;
+void TablaBalanza::escribir(const QList<FilaBalanza>& juntas) {
+    QList<Columns> altas, cambios;
+    QMap<QString, Values> renovadas;  // codes, by what is set beside their values
+    for (const auto& [codigo, valores, comoNueva] : juntas) {
+        Columns fila{{columnasClave[0], codigo}};
+        if (!contiene({codigo})) {
+            altas += fila + valores;
+            continue;
+        }
+        for (const ColumnValue& columna : valores)
+            if (!yaVale(valor({codigo}, columna.name), columna.value)) fila += columna;
+        if (fila.size() > 1) cambios += fila;
+        if (comoNueva) renovadas[demasComoNuevas(valores)] += codigo;
+    }
+    filas.reset();  // also where an error leaves some of them written
+    lugares.clear();
+    escritas.clear();
+    ConexionBalanza.insert(tabla, altas);
+    ConexionBalanza.update(tabla, cambios);
+    for (const auto& [demas, renovados] : renovadas.asKeyValueRange())
+        if (!demas.isEmpty())
+            ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(
+                                        tabla, demas, columnasClave[0], marcas(renovados.size())),
+                                    renovados);
+}
+
+// Every column that isn't told, as an assignment of its default.
+QString TablaBalanza::demasComoNuevas(const Columns& valores) const {
+    QStringList demas;
     for (const QString& columna : leidas().columnNames()) {
         const auto es = [&](const char* nombre) {
             return columna.compare(QLatin1String(nombre), Qt::CaseInsensitive) == 0;
         };
         if (std::ranges::none_of(columnasClave, es) && std::ranges::none_of(valores, es, &ColumnValue::name))
-            otras += u'`' + QString(columna).replace(u'`', "``") + "`=default";
+            demas += u'`' + QString(columna).replace(u'`', "``") + "`=default";
     }
-    for (const char* columna : columnasClave) donde += QLatin1String(columna) + "=?";
-    if (!otras.isEmpty())
-        ConexionBalanza.execute(
-            u"update %1 set %2 where %3"_qs.arg(tabla, otras.join(u','), donde.join(" and ")), clave);
+    return demas.join(u',');
 }
 
 QString textoDeClave(const Values& clave) {

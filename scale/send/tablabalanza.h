@@ -1,6 +1,13 @@
 #pragma once
 #include "scale/link/conexion.h"
 
+// What the scale is to hold under a code.
+struct FilaBalanza {
+    Value codigo;
+    Columns valores;
+    bool comoNueva = false;  // nothing stays of a row that is there: its other columns get what a new one has
+};
+
 // What a table of the scale holds, read once, when it is first asked for. Rows are written where they differ
 // from that.
 class TablaBalanza {
@@ -16,10 +23,12 @@ class TablaBalanza {
 
     // Changes the row, or adds it with the columns of `soloNuevas`, unless it is like that already.
     void escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas = {});
-    // The same, but of a row that is there nothing stays: its other columns get what a new row has.
-    void renovar(const Values& clave, const Columns& valores);
+    // The same for rows with different codes, many in a statement. After an error some of them may be there.
+    void escribir(const QList<FilaBalanza>& juntas);
 
   private:
+    QString demasComoNuevas(const Columns& valores) const;
+
     const char* const tabla;
     const QList<const char*> columnasClave;
     const std::optional<Values> codigos;

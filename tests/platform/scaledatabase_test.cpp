@@ -47,6 +47,24 @@ TEST(ScaleDatabase, SavesARowByItsKeyWithOnlyTheColumnsTold) {
     EXPECT_EQ(rows[0]["percent"].number(), 4);
 }
 
+TEST(ScaleDatabase, WritesManyRowsEachWithItsOwnColumns) {
+    ScaleDatabase db;
+    db.open(scale);
+    db.execute(
+        "create temporary table many(code int, price decimal(10,2) default 7, name varchar(20) charset "
+        "utf8)");
+    db.insert("many", {{{"code", 1}, {"price", 1.5}},
+                       {{"code", 2}, {"name", "PIÑA €"}},
+                       {{"code", 3}, {"price", Value()}, {"name", "3"}}});
+    db.update("many", {{{"code", 1}, {"name", "AÑO"}},
+                       {{"code", 2}, {"price", 2.35}, {"name", Value()}},
+                       {{"code", 3}, {"price", 4}}});
+    QString rows;
+    for (const auto row : db.query("select * from many order by code"))
+        rows += row[0].text() + u'|' + row[1].text() + u'|' + row[2].text() + u' ';
+    EXPECT_EQ(rows, "1|1.5|AÑO 2|2.35| 3|4|3 ");
+}
+
 TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
     static constexpr ServerNames::Table tables[] = {{"vats=taxes", "code=number name percent"},
                                                     {"items", "code vat=tax barcode"},

@@ -119,10 +119,13 @@ TEST_F(SendArticles, KeysPutThemOnTheirPage) {
     EXPECT_EQ(item("family,onkey,familyorder"), "3|1|7");
     EXPECT_EQ(item("family,onkey,familyorder", 51), "2|0|0");
     EXPECT_EQ(content(shop, "select tran_tec from teclas"), "* / * / * / ");
-    // Later a key by itself.
+    // Later keys by themselves; of two the last one counts.
     shop.execute("update teclas set tabla=5,tran_tec='-' where codigo=50 and prog_tec='VEKTA'");
+    shop.execute(
+        "insert into teclas(prog_tec,codigo,tabla,codi_tec,tran_tec,borrado) values('VEKTA',50,6,2,'-',0)");
     sendChanges(EnvioArticulos);
-    EXPECT_EQ(item("family,onkey,familyorder"), "5|1|7");
+    EXPECT_EQ(item("family,onkey,familyorder"), "6|1|2");
+    EXPECT_EQ(content(shop, "select tran_tec from teclas where codigo=50 and prog_tec='VEKTA'"), "* / *");
 }
 
 TEST_F(SendArticles, AFullReloadKeepsOnlyTheShopsItems) {
@@ -146,6 +149,23 @@ TEST_F(SendArticles, AChangeDuringTheSendStaysToBeSent) {
     EXPECT_NE(content(shop, "select tran_plu from articulo"), "*");
     sendChanges(EnvioArticulos);
     EXPECT_EQ(item("price"), "9.99");
+}
+
+TEST_F(SendArticles, ManyFitIntoSmallPackets) {
+    watcher.execute("alter table items convert to character set utf8");
+    watcher.execute("set global max_allowed_packet=16384");
+    for (int code = 50; code < 110; ++code) GuardarArticulo(article(code, "CAÑA"));
+    for (const char* text : {"é", "Ü"}) {  // new ones, then changed ones
+        shop.execute("delete from text15");
+        shop.execute(
+            "insert into text15(codigo,text1) select codigo,replace(hex(zeroblob(1000)),'0',?) from articulo",
+            {text});
+        send(EnvioArticulos);
+        EXPECT_EQ(Estado.ErrorComunicacion, 0);
+        EXPECT_EQ(scale("select distinct text from items where code between 50 and 109"),
+                  QString(text).repeated(2000));
+    }
+    watcher.execute("set global max_allowed_packet=default");
 }
 
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {

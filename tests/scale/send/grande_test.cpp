@@ -8,7 +8,11 @@ class TenThousand : public FullShop {
 };
 
 TEST_F(TenThousand, ArriveWholeAndThenOnlyTheChangedOnes) {
+    const char answers[] =
+        "select variable_value from information_schema.global_status where variable_name='questions'";
+    const int before = scale(answers).toInt();
     send();
+    EXPECT_LT(scale(answers).toInt() - before, 1000) << "a far scale answers each after its time";
     ASSERT_EQ(Estado.ErrorComunicacion, 0);
     expectSame(items(), expected(price));
     expectMasterData();

@@ -33,6 +33,35 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
     EXPECT_EQ(content(shop, "select tran_tec from teclas"), "-");
 }
 
+// Some scales keep the rows that came before the refused one in its statement.
+TEST_F(Refused, NoRowIsDoubledWithoutKeysAndTransactions) {
+    watcher.execute("alter table items drop primary key, engine=myisam, add check(code<>40)");
+    for (int code = 4; code <= 60; ++code) GuardarArticulo(article(code, "PAN"));
+    for (const char* price : {"1.5", "3"}) {
+        shop.execute("update articulo set euros=?", {price});
+        send();
+        EXPECT_EQ(scale("select price,count(*),count(distinct code) from items where code between 1 and 60"
+                        " group by price"),
+                  price + QString("|59|59"));
+        EXPECT_EQ(content(shop, "select codigo from articulo where tran_plu<>'*'"), "40");
+    }
+    EXPECT_EQ(log().count("La balanza rechaza "), 2);
+    EXPECT_EQ(log().count("La balanza rechaza el artículo 40: "), 2);
+}
+
+TEST_F(Refused, AFullTableStillTakesTheChangesBefore) {
+    send();
+    GuardarArticulo(article(9, "PAN"));
+    shop.execute("update articulo set euros=3,tran_plu='-'");
+    watcher.execute(
+        "create trigger full before insert on items for each row signal sqlstate '45000' set "
+        "mysql_errno=1114");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(scale("select distinct price from items where code between 1 and 3"), "3");
+    EXPECT_EQ(content(shop, "select codigo from articulo where tran_plu<>'*'"), "9");
+}
+
 TEST_F(Refused, AMissingPriceIsNotSentAs0) {
     send();
     shop.execute("update articulo set euros=null,tran_plu='-' where codigo=2");

@@ -1,0 +1,107 @@
+#include <algorithm>
+
+#include "platform/link/scaledatabase.h"
+
+// The statements that write rows.
+
+namespace {
+
+// So many keep a statement short enough for a scale, and a far one answers seldom enough.
+constexpr qsizetype rowsTogether = 64;
+
+QString marks(qsizetype count) { return QString(",?").repeated(count).mid(1); }
+
+QStringList namesOf(const Columns& row) {
+    QStringList names;
+    for (const ColumnValue& column : row) names += QLatin1String(column.name);
+    return names;
+}
+
+Values valuesOf(const Columns& row) {
+    Values values;
+    for (const ColumnValue& column : row) values += column.value;
+    return values;
+}
+
+}  // namespace
+
+bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values) {
+    return execute(u"update %1 set %2=? where %3=? limit 1"_qs.arg(table, namesOf(values).join("=?,"),
+                                                                   namesOf(key).join("=? and ")),
+                   valuesOf(values) + valuesOf(key)) > 0;
+}
+
+void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
+    std::vector<QList<Columns>> alike;  // in the columns that they name
+    for (const Columns& row : rows) {
+        const auto names = [&](const QList<Columns>& others) {
+            return std::ranges::equal(row, others[0], {}, &ColumnValue::name, &ColumnValue::name);
+        };
+        const auto found = std::ranges::find_if(alike, names);
+        (found == alike.end() ? alike.emplace_back() : *found) += row;
+    }
+    for (const QList<Columns>& same : alike)
+        together(same, [&](const QList<Columns>& some) {
+            Values values;
+            for (const Columns& row : some) values += valuesOf(row);
+            const QString places = ",(" + marks(some[0].size()) + ')';
+            execute(u"insert into %1 (%2) values %3"_qs.arg(table, namesOf(some[0]).join(u','),
+                                                            places.repeated(some.size()).mid(1)),
+                    values);
+        });
+}
+
+// "update items set price=case code when ? then ? when ? then ? else price end where code in (?,?)"
+void ScaleDatabase::update(const char* table, const QList<Columns>& rows) {
+    together(rows, [&](const QList<Columns>& some) {
+        if (some.size() == 1) {
+            update(table, some[0].first(1), some[0].sliced(1));
+            return;
+        }
+        struct Cases {
+            QString sql;
+            Values values;
+        };
+        QMap<QString, Cases> columns;
+        Values keys, values;
+        for (const Columns& row : some) {
+            keys += row[0].value;
+            for (const ColumnValue& column : row.sliced(1)) {
+                Cases& cases = columns[QLatin1String(column.name)];
+                cases.sql += " when ? then ?";
+                cases.values += {row[0].value, column.value};
+            }
+        }
+        QStringList sets;
+        const QString key = QLatin1String(some[0][0].name);
+        for (const auto& [name, cases] : columns.asKeyValueRange()) {
+            sets += u"%1=case %2%3 else %1 end"_qs.arg(name, key, cases.sql);
+            values += cases.values;
+        }
+        execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(table, sets.join(u','), key, marks(keys.size())),
+                values + keys);
+    });
+}
+
+bool ScaleDatabase::save(const char* table, const Columns& key, const Columns& values,
+                         const Columns& onlyNew) {
+    if (update(table, key, values)) return false;
+    insert(table, {key + values + onlyNew});
+    return true;
+}
+
+// Hands rows on, as many at once as a statement takes, whose way is a packet of the server's.
+void ScaleDatabase::together(const QList<Columns>& rows,
+                             const std::function<void(const QList<Columns>& some)>& write) {
+    if (rows.size() > 1 && largestPacket == 0)
+        largestPacket = query("select @@max_allowed_packet")[0][0].whole();
+    for (qsizetype first = 0, next = 0; first < rows.size(); first = next) {
+        qint64 bytes = 0;
+        for (; next < rows.size() && next - first < rowsTogether; ++next) {
+            for (const ColumnValue& column : rows[next])
+                bytes += 40 + (column.value.isText() ? column.value.text().size() : 0);
+            if (bytes > largestPacket && next > first) break;
+        }
+        write(rows.sliced(first, next - first));
+    }
+}
