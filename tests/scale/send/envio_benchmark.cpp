@@ -1,47 +1,73 @@
-#include "tests/scale/send/fullshop.h"
+#include "core/settings/ficheroparametros.h"
+#include "platform/files/textfile.h"
+#include "scale/link/clave.h"
 #include "tests/support/benchmark.h"
+#include "tests/support/bigshop.h"
+#include "tests/support/content.h"
+#include "tests/support/program.h"
+#include "tests/support/scale.h"
 
 namespace {
 
-class Sending : public FullShop {
+// Whole runs of the program, from the command's start to its end.
+class Sending : public WithPrograms {
   protected:
-    Sending() : FullShop(10000) {}
+    void fillShop(int articles) {
+        Parametros.IpVektaQN = "127.0.0.1";
+        GuardarParametros();
+        makeBigShop({.articles = articles, .tickets = 0});
+        enBalanza("delete from items where code>0");
+    }
+    Cost send(const char* command) { return measureProgram(path("TesselQN"), {command}); }
 
-    // The scale's items, one insert a row in one transaction.
-    QString itemsScript() {
-        const ServerRows rows = watcher.query("select * from items");
-        QString script = "start transaction;\n";
-        for (const auto row : rows) {
-            QStringList values;
-            for (int i = 0; i < rows.columnNames().size(); ++i) {
-                const Value value = row[i];
-                const QString text = value.text();
-                values += value.isNull()   ? "null"
-                          : value.isText() ? '\'' + QString(text).replace(u'\'', "''") + '\''
-                                           : text;
-            }
-            script += u"insert into items (%1) values (%2);\n"_qs.arg(rows.columnNames().join(u','),
-                                                                      values.join(u','));
-        }
-        return script + "commit;\n";
+    // Its clients have waited so often for an answer of the scale's database.
+    static int answers() {
+        return enBalanza(
+                   "select sum(variable_value) from information_schema.global_status"
+                   " where variable_name in ('questions','com_stmt_prepare')")
+            .toInt();
     }
 
-    Cost fillingItems(const std::function<Cost()>& measured) {
-        return fastestOf(3, [&] {
-            watcher.execute("delete from items");
-            const Cost cost = measured();
-            EXPECT_EQ(scale("select count(*) from items"), "10000");
-            return cost;
-        });
+    // Goal: 200 answers, each 5 ms away.
+    void reportDelay(const QString& work) {
+        const int own = answers(), before = answers();
+        const Cost near = send("/01TZ");
+        const int waits = answers() - before - (before - own);
+        EXPECT_EQ(enTienda("select count(*) from articulo where tran_plu<>'*'"), "0");
+        report(u"%1, %2 answers 5 ms away"_qs.arg(work).arg(waits),
+               {near.seconds + waits * 0.01, near.megabytes}, "without delay", near, {.secondsMore = 2});
     }
 };
 
-TEST_F(Sending, TenThousandArticles) {
-    const Cost sent = fillingItems([] { return measure([] { send(); }); });
-    EXPECT_EQ(Estado.ErrorComunicacion, 0);
-    const QString script = itemsScript();
-    const Cost loaded = fillingItems([&] { return measureMariadb(script); });
-    report("full send of 10,000 articles", sent, "mariadb", loaded, {.times = 1.5});
+// The reference loads the same rows as mariadb-dump gives them, one insert a row.
+TEST_F(Sending, TenThousandNewArticles) {
+    fillShop(10'000);
+    const auto fastest = [](const std::function<Cost()>& measured) {
+        return fastestOf(5, [&] {
+            enBalanza("delete from items where code>0");
+            const Cost cost = measured();
+            EXPECT_EQ(enBalanza("select count(*) from items where code>0"), "10000");
+            return cost;
+        });
+    };
+    const Cost sent = fastest([&] { return send("/01UZ"); });
+    measureProgram("mariadb-dump",
+                   {"--host=127.0.0.1", "--user=corvMaster", "--password=" + LeerClaveBalanza(), "--compact",
+                    "--skip-extended-insert", "--no-create-info", "--where=code>0", "mbd", "items"},
+                   {.output = path("items.sql")});
+    const QString script = "begin;\n" + QString::fromUtf8(readFile(path("items.sql"))) + "commit;\n";
+    report("/01UZ with 10,000 new articles", sent, "mariadb", fastest([&] { return measureMariadb(script); }),
+           {.times = 1});
+}
+
+TEST_F(Sending, AFarScale) {
+    fillShop(2'000);
+    send("/01UZ");
+    enBalanza("delete from items where code>0");
+    Database::open(Rutas.RutaBaseDatos).execute("update articulo set tran_plu='-'");
+    reportDelay("2,000 new articles");
+    Database::open(Rutas.RutaBaseDatos).execute("update articulo set tran_plu='-',euros=euros+1");
+    reportDelay("2,000 changed prices");
 }
 
 }  // namespace
