@@ -33,4 +33,4 @@ struct ArticuloBalanza {
     bool nombreCorto = false;  // the name always comes from the first line
     bool comoNuevo = false;
 };
-FilaBalanza componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& items);
+FilaEnvio componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& items);

@@ -71,13 +71,13 @@ void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas,
                   const QHash<qint64, bool>& llegados) {
     if (pendientes.cuantas() == 0) return;
     IniciarBarraMonitor(pendientes.cuantas());
-    const auto componer = [&](Recordset& fila, const TablaBalanza& items) -> std::optional<FilaBalanza> {
+    const auto componer = [&](Recordset& fila, const TablaBalanza& items) -> std::optional<FilaEnvio> {
         const qint64 codigo = fila["codigo"].whole();
         MostrarInfo(u"Programación Especial Tecla Código: %1"_qs.arg(codigo));
         if (!llegados.value(codigo, true)) pendientes.aplazar(fila["fila"]);
         const auto tecla = teclas.constFind(codigo);
         if (tecla == teclas.cend() || llegados.contains(codigo) || !items.contiene({codigo})) return {};
-        return FilaBalanza{codigo, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}}};
+        return FilaEnvio{codigo, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}}};
     };
     pendientes.enviar({.consulta = "select rowid as fila,codigo from teclas where " + pendientes.esperan() +
                                    " and codigo>=? order by codigo",

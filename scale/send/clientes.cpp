@@ -62,7 +62,7 @@ void MUE_EnviaClientes(bool soloCambios) {
                 columnas.append({texto.balanza, texto.largo ? valor.left(texto.largo) : valor});
             }
             columnas.append({"discount", cliente["discount"].value()});
-            return FilaBalanza{cliente["cod_cli"], columnas};
+            return FilaEnvio{cliente["cod_cli"], columnas};
         };
         pendientes.enviar({.consulta = "select rowid as fila,* from cliente where " + pendientes.esperan() +
                                        " and cod_cli>=? order by cod_cli",

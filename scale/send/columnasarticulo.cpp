@@ -123,7 +123,7 @@ QString consultaArticulos(const QString& condicion) {
            condicion;
 }
 
-FilaBalanza componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& items) {
+FilaEnvio componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& items) {
     Recordset& articulo = envio.articulo;
     const Value codigo = articulo["codigo"];
     const Contexto contexto{items, codigo, envio.comoNuevo || !items.contiene({codigo})};

@@ -26,7 +26,7 @@ bool grupoPerdido(const ServerError& error) {
 struct Juntas {
     const char* nombre;  // of a row in the log
     TablaBalanza balanza;
-    QList<FilaBalanza> filas;
+    QList<FilaEnvio> filas;
     Values rechazados;         // codes
     qsizetype hechas = 0;      // so many of the rows are written or refused
     qint64 trabajo = 0;        // of the scale, in milliseconds
@@ -56,7 +56,7 @@ void Juntas::escribir() {
 
 // Where the scale refuses some, their halves go by themselves, down to the row that is to blame.
 void Juntas::escribirHasta(qsizetype fin) {
-    const QList<FilaBalanza> siguientes = filas.sliced(hechas, fin - hechas);
+    const QList<FilaEnvio> siguientes = filas.sliced(hechas, fin - hechas);
     if (siguientes.size() == 1) {
         const Value codigo = siguientes[0].codigo;
         if (!enviarFila(nombre + codigo.text(), [&] { balanza.escribir(siguientes); })) rechazados += codigo;
@@ -127,7 +127,7 @@ qint64 Pendientes::enviarGrupo(const Envio& envio, Recordset& filas) const {
     for (Recordset& fila : filas) {
         Probada& probada = probadas.emplace_back(fila["fila"], fila[envio.codigo]);
         const auto componer = [&] {
-            const std::optional<FilaBalanza> compuesta = envio.componer(fila, juntas.balanza);
+            const std::optional<FilaEnvio> compuesta = envio.componer(fila, juntas.balanza);
             if (!compuesta) return;
             const bool repetida = !juntas.filas.isEmpty() && juntas.filas.last().codigo == probada.codigo;
             if (repetida) juntas.filas.removeLast();  // the last one counts

@@ -33,7 +33,7 @@ class Pendientes {
         const char* tabla;   // of the scale
         const char* clave;   // its column for the code
         // What the scale is to hold of a row; nothing: it needs none.
-        std::function<std::optional<FilaBalanza>(Recordset& fila, const TablaBalanza& balanza)> componer;
+        std::function<std::optional<FilaEnvio>(Recordset& fila, const TablaBalanza& balanza)> componer;
         std::function<void(const Value& codigo)> rechazada = [](const Value&) {};  // told of such a row
     };
     // Writes group by group, marks each group once it has landed, and lets events in between. A row that is

@@ -63,7 +63,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
                     nueva ? valores + soloNuevas : valores + escritas.value(textoDeClave(clave)));
 }
 
-void TablaBalanza::escribir(const QList<FilaBalanza>& juntas) {
+void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     QList<Columns> altas, cambios;
     QMap<QString, Values> renovadas;  // codes, by what is set beside their values
     for (const auto& [codigo, valores, comoNueva] : juntas) {

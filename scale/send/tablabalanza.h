@@ -2,7 +2,7 @@
 #include "scale/link/conexion.h"
 
 // What the scale is to hold under a code.
-struct FilaBalanza {
+struct FilaEnvio {
     Value codigo;
     Columns valores;
     bool comoNueva = false;  // nothing stays of a row that is there: its other columns get what a new one has
@@ -24,7 +24,7 @@ class TablaBalanza {
     // Changes the row, or adds it with the columns of `soloNuevas`, unless it is like that already.
     void escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas = {});
     // The same for rows with different codes, many in a statement. After an error some of them may be there.
-    void escribir(const QList<FilaBalanza>& juntas);
+    void escribir(const QList<FilaEnvio>& juntas);
 
   private:
     QString demasComoNuevas(const Columns& valores) const;
