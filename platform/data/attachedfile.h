@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/data/database.h"
 
-// One of the files that a handle reaches, for statements that name tables of two.
+// One of the two files on a connection to which a second one is attached. For SQL that names tables of both.
 class Schema {
   public:
     Schema(const Database& database, const QString& name) : database(database), name(name) {}
@@ -13,13 +13,14 @@ class Schema {
     const QString name;
 };
 
-// A second file on the handle of an open one, for as long as this lives. A Transaction on the host then
-// covers both: after any crash both are changed or neither. Attach before it begins. A table's bare name is
-// looked for in the host first.
+// Opens a second file on the connection of an open one, its host, for as long as this object lives. A
+// Transaction on the host then covers both files: after any crash both are changed or neither. Attach the
+// file before the transaction begins. A table's name alone means the table of the host, if that has one of
+// this name.
 //
-// A file is in a process once. One that is open here is refused with 3045: make that one the host. While it
-// is attached, Database::open() and all of filecare.h refuse it in the same way. Other programs see it as
-// open.
+// A process opens each file only once. So a file that is open already is refused with error 3045: use that
+// one as the host. While a file is attached, Database::open() and all functions of filecare.h refuse it in
+// the same way. Other programs see it as open.
 class AttachedFile {
   public:
     AttachedFile(const Database& host, const QString& path, bool readOnly = false);  // never creates it

@@ -4,8 +4,8 @@
 class Connection;
 class Database;
 
-// For statements that a person has typed: while it lives, nothing that runs on the file reaches another file,
-// changes a setting of the engine, or begins or ends a transaction.
+// For SQL that a person has typed. While this object lives, no statement on the file can reach another file,
+// change a setting of SQLite, or begin or end a transaction.
 class Confined {
   public:
     explicit Confined(const Database& database);

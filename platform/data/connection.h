@@ -1,5 +1,5 @@
 #pragma once
-// Inside the ground only: the one SQLite handle that a process has on a file.
+// For platform/ only: the one SQLite handle that a process has on a file.
 #include <sqlite3.h>
 
 #include <QElapsedTimer>
@@ -17,7 +17,8 @@
 
 class Connection;
 
-// A prepared statement, reset and given back when it goes out of scope: nothing keeps one open between calls.
+// A prepared statement. At the end of its scope it is reset and given back, so that none stays open between
+// calls.
 class Statement {
   public:
     Statement(Connection& connection, const QString& sql, const Values& values = {});
@@ -48,7 +49,7 @@ struct TableShape {
     QHash<QString, int> byName;  // lower case
 };
 
-// The columns that a query tells.
+// The columns of a query's result.
 struct ResultColumns {
     QStringList names;
     QHash<QString, int> byName;  // lower case
@@ -73,7 +74,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
     void refuseWhenRolledBack() const;  // inside a transaction
 
     std::shared_ptr<const TableShape> shape(const QString& table);
-    // Of a query for rows of this table. Services open the same ones thousands of times.
+    // The columns of a query for rows of this table. They are kept, because services open the same queries
+    // thousands of times.
     const ResultColumns& columnsOf(const QString& sql, const TableShape& table);
 
     [[noreturn]] void fail(int code) const;
@@ -81,7 +83,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     const QString path;
     sqlite3* handle = nullptr;
     int waitMilliseconds = 0;
-    QElapsedTimer waiting;  // for another program
+    QElapsedTimer waiting;  // how long it has waited for another program
     int levels = 0;         // open transactions inside each other
 
   private:

@@ -2,7 +2,7 @@
 #include "platform/data/schema.h"
 #include "platform/data/value.h"
 
-// A value as the column takes it: digits into a number column give the number, a number into a text column
-// its plain text, fractions into whole numbers round half to even. What doesn't fit is a DatabaseError, never
-// a silent change.
+// Converts a value to the type of a column. Digits become a number in a number column, a number becomes a
+// plain text in a text column, and a fraction is rounded half to even for whole numbers. A value that doesn't
+// fit is a DatabaseError; it is never changed silently.
 Value convertFor(const Column& column, const Value& value);

@@ -9,17 +9,18 @@
 
 class Connection;
 
-// One user of a shop database file. A file has one handle in a process, whoever opens it, so services may
-// open it inside each other. Copies are further users; the last one closes the file.
+// An open database file. However often a process opens a file, it has only one SQLite handle for it: a
+// service may open the file that its caller has open. Copies of this object share the file, and the last one
+// closes it.
 //
-// SQL is SQLite's, with bound values: `borrado=0`, `[index]`, texts in single quotes. Besides: val(x),
-// cdate(x).
+// SQL is SQLite's, with bound values: `borrado=0`, `[index]`, texts in single quotes. There are two more
+// functions: val(x), cdate(x).
 class Database {
   public:
     Database() = default;
-    // One try. 3045 when another program holds the file.
+    // Tries once. Error 3045 when another program has the file for itself.
     static Database open(const QString& path, bool readOnly = false);
-    // Fails when the file exists. Beside and renamed when built by createDatabase(), see filecare.h.
+    // Fails when the file exists. To build a whole new file use buildDatabase() (filecare.h).
     static Database create(const QString& path);
 
     bool isOpen() const { return connection != nullptr; }
@@ -29,7 +30,7 @@ class Database {
     Recordset query(const QString& sql, const Values& values = {}) const;
     // First column of the first row; null without a row.
     Value value(const QString& sql, const Values& values = {}) const;
-    // Runs a statement; how many rows it changed.
+    // Runs a statement and gives the number of rows that it has changed.
     int execute(const QString& sql, const Values& values = {}) const;
 
     QStringList tables() const;  // in the order of their creation, without the engine's own
@@ -42,7 +43,7 @@ class Database {
     void setAllowEmpty(const QString& table, const QString& column, bool allow) const;
     void createIndex(const QString& table, const QStringList& columns) const;  // if there is none yet
 
-    // How long a write waits for another program's lock (25 s unless set); then 3260.
+    // How long a write waits while another program writes (25 s unless set); after that it is error 3260.
     void setWait(int milliseconds) const;
 
   private:
@@ -56,8 +57,8 @@ class Database {
     bool readOnly = false;
 };
 
-// What belongs together. Inside another transaction on the same file it joins: only the outermost commits.
-// Without commit() everything since its beginning is undone.
+// Changes that belong together. Inside another transaction on the same file it joins that one: only the
+// outermost commits. Without commit(), everything since the beginning is undone.
 class Transaction {
   public:
     explicit Transaction(const Database& database);

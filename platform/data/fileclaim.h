@@ -4,7 +4,8 @@
 // The file that a link leads to; any other path as it is.
 QString linkedFile(const QString& path);
 
-// Lock on the side file that tells all programs who has a shop file open.
+// A lock on a small extra file beside a shop file. By it all programs know whether anyone has the shop file
+// open.
 class FileClaim {
   public:
     explicit FileClaim(const QString& databasePath, bool exclusive);  // DatabaseError 3045

@@ -8,8 +8,8 @@
 
 class Database;
 
-// The rows of a query, fixed at its opening: rows may be changed or deleted under it while it is walked. Rows
-// of one table can be edited; an edit lives in memory until update().
+// The rows of a query. Opening it fixes which rows they are, so they may be changed or deleted while you go
+// through them. Rows of a single table can be edited; an edit stays in memory until update().
 //
 //   for (Recordset& row : db.query("select * from iva order by tipo")) storeRow(row, {{"valor", 0}});
 class Recordset {
@@ -31,7 +31,8 @@ class Recordset {
     void moveLast();
     void moveTo(int row);  // from 0
 
-    // A range-for walks from the first row; its variable is the recordset itself, standing on each.
+    // For range-based loops. The loop's variable is the recordset itself, which stands on one row after the
+    // other.
     struct Walk {
         Recordset& rows;
         Recordset& operator*() const { return rows; }
@@ -70,13 +71,13 @@ class Recordset {
     Field operator[](int place) { return Field(*this, place); }
     QStringList columnNames() const;
 
-    void edit();  // reads the row anew
+    void edit();  // reads the row again
     void addNew();
-    // Writes the columns that were set, and only them. 3197 when another has changed one of them since
+    // Writes only the columns that were set. Error 3197 when someone else has changed one of them since
     // edit().
     void update();
     bool editing() const;
-    void remove();  // deletes the row; moveNext() goes on behind it
+    void remove();  // deletes the row; moveNext() then goes to the one behind it
 
   private:
     int columnIndex(const QString& name) const;
@@ -87,5 +88,5 @@ class Recordset {
     std::unique_ptr<State> state;
 };
 
-// Writes the columns into the row that was found or, when none was, into a new one. True: a new one.
+// Changes the row that `found` stands on or, if it found none, adds one. True: it has added one.
 bool storeRow(Recordset& found, const Columns& columns);

@@ -7,14 +7,14 @@
 
 #include "platform/data/database.h"
 
-// A large result, read once from first row to last, columns by their place from 0:
+// A large result, read once from the first row to the last. Columns are known by their place, from 0:
 //
 //   for (const Values& row : Scan(db, "select codigo, importe from ltickets")) sum += row[1].number();
 //
-// A statement that is being stepped locks the file against every writer, so none stays open: the opening runs
-// it to its end and puts the rows aside, in a nameless temporary file when they are many. The loop may then
-// pump events, wait or write, and still sees the rows of one moment. Memory doesn't grow with the rows,
-// unless SQLite has to sort them: order by an index.
+// SQLite locks a file against all writers while somebody reads from a statement. So the whole result is read
+// when this object is made, and put aside, into a temporary file if there are many rows. The loop may then
+// pump events, wait or write, and all its rows are still those of one moment. The memory needed doesn't grow
+// with the number of rows, unless SQLite has to sort them: order by a column with an index.
 class Scan {
   public:
     Scan(const Database& database, const QString& sql, const Values& values = {});
@@ -42,5 +42,5 @@ class Scan {
     Values row;
     QByteArray block;  // whole rows
     qsizetype at = 0;
-    std::unique_ptr<FILE, int (*)(FILE*)> file{nullptr, fclose};  // blocks, each behind its size
+    std::unique_ptr<FILE, int (*)(FILE*)> file{nullptr, fclose};  // blocks of rows, each after its size
 };

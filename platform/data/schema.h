@@ -2,7 +2,8 @@
 #include <QList>
 #include <QString>
 
-// The declared type of a column carries kind and size; its constraints make the types act, whoever writes.
+// The type with which a column is declared tells its kind and size. SQLite alone would ignore them;
+// constraints in the table make them hold, whichever program writes.
 enum class ColumnType {
     Boolean = 1,  // -1 or 0, 0 unless set
     Byte = 2,
@@ -29,7 +30,7 @@ struct Column {
     bool isNumber() const { return !isText() && type != ColumnType::DateTime && type != ColumnType::Binary; }
 };
 
-// The words of a column in a CREATE TABLE, and back.
+// The definition of a column in CREATE TABLE, and back.
 QString columnDefinition(const Column& column);
 Column columnFromDefinition(const QString& name, const QString& declaredType, const QString& tableSql);
 

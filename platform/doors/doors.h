@@ -8,9 +8,9 @@
 #include "platform/doors/hook.h"
 #include "platform/doors/unattended.h"
 
-// The doors to the person in front of the program. A service asks here and knows no window: the program
-// installs real windows, a test installs its answers. Where nobody can answer, the preset answer is taken and
-// logged, so that no unattended run hangs.
+// The functions by which any code asks or tells the person at the screen. Services may use them, because they
+// name no window: the program puts real windows behind them, and a test its own answers. Where nobody can
+// answer, the preset answer is taken and logged, so that no unattended run hangs.
 
 enum class Icon { None, Information, Question, Warning, Critical };
 enum class Buttons { Ok, OkCancel, YesNo, YesNoCancel };
@@ -44,7 +44,7 @@ struct PrinterChoice {
     std::function<void(const PrintDocument&)> send;
 };
 
-// As they stand where nobody can be asked.
+// What stands behind these functions. It begins with what is right where nobody can be asked.
 struct Doors {
     static Answer presetAnswer(const Message& message);
     static QString noFile(const FileQuestion& question);
@@ -58,7 +58,7 @@ struct Doors {
     Hook<std::optional<PrinterChoice>(const QString& title)> printer = noPrinter;
     Hook<void(const QString&)> log = doesNothing;
     Hook<void(const QString& what, const QString& detail)> wait = doesNothing;  // both empty: it is over
-    // The program's edge: it tells an error in the user's words, and ends where it can't go on.
+    // Tells the user an error in his own words, and ends the program if it can't go on.
     Hook<void(const std::exception&)> failure = plainFailure;
 };
 Doors& doors();
@@ -71,11 +71,11 @@ QString askText(const TextQuestion& question);
 std::optional<PrinterChoice> askPrinter(const QString& title);  // nothing: cancelled
 void writeLog(const QString& line);
 
-// For whoever catches the error of a user's command or handler: logs it and tells him.
+// Call this when you have caught the error of a user's command: it logs the error and tells him.
 void showFailure(const QString& where, const std::exception& error);
 
-// "Wait a minute...": two lines that stay up while a long operation runs, gone on every way out. What the
-// operation calls may change them; without a notice, and in a background step, that does nothing.
+// Shows two lines, such as "Wait a minute...", for as long as this object lives. Code that runs meanwhile may
+// change them with tell(). In a background step there is no notice, and tell() does nothing.
 class WaitNotice {
   public:
     explicit WaitNotice(const QString& what, const QString& detail = {});
@@ -87,8 +87,8 @@ class WaitNotice {
     const bool shown = attendance() != Attendance::Background;
 };
 
-// For tests: takes over all doors while it lives, gives the queued answers in order (then the presets) and
-// keeps what was asked.
+// For tests. While it lives it answers all questions, with the given answers in their order and then with the
+// preset ones, and keeps what was asked.
 class ScriptedDoors {
   public:
     explicit ScriptedDoors(QList<Answer> answers = {}, QStringList texts = {});

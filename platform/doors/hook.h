@@ -2,8 +2,9 @@
 #include <concepts>
 #include <functional>
 
-// A function that the program puts in from above, to reach a window or to break a circle. It is never empty,
-// so nobody tests it: its declaration says what happens while nothing is connected.
+// A function that is called here and filled in by a higher folder, which this code may not include: mostly to
+// reach a window. It is never empty, so a caller needn't test it. Its declaration says what happens as long
+// as nobody has filled it in.
 //
 //     Hook<void()> refreshChart = doesNothing;
 //     Hook<bool()> askLogin = answersNo;

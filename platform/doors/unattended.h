@@ -3,32 +3,32 @@
 #include <functional>
 #include <optional>
 
-// Whether the code that runs now has a person before it. That belongs to the call, not to the program: a step
-// of the night's work pumps events, and the handlers that run inside it are the user's.
+// Whether the code that runs now may ask a person. That depends on the call and not on the program: while a
+// step of the night's work pumps, the clicks of a user are handled inside it, and his commands may ask him.
 enum class Attendance {
     Person,      // questions are asked
-    Background,  // nobody is asked and no window comes up; a user at other windows is asked as ever
-    Nobody,      // a job that another program waits for: nobody is asked, inside its events either
+    Background,  // nobody is asked and no window opens, except by the commands of a user who works meanwhile
+    Nobody,      // a job that another program waits for: nobody is asked, by events that run meanwhile either
 };
 Attendance attendance();
 
-// True: the doors take their preset answers and log them.
+// True: questions get their preset answers, which are logged.
 inline bool isUnattended() { return attendance() != Attendance::Person; }
 
-// Holds for what is called while it lives. `Person` is for a window that a job opens.
+// Says so for all code that is called while this object lives. `Person` is for a window that a job opens.
 class AttendanceScope {
   public:
     explicit AttendanceScope(Attendance now);
     ~AttendanceScope();
     AttendanceScope(const AttendanceScope&) = delete;
 
-    // For an event loop: its handlers are no part of a background step that has let them in.
+    // For an event loop: the handlers that it runs are no part of the background step that pumps.
     static AttendanceScope ofEvents();
 
   private:
     const Attendance former, formerInEvents;
 };
 
-// Runs one step in the background. What it throws is logged under its name and given back; nothing shows a
-// box or ends the program.
+// Runs a step that asks nobody. What it throws is logged under `name` and given back; no message box comes
+// up, and the program doesn't end.
 std::optional<QString> runUnattended(const QString& name, const std::function<void()>& step);

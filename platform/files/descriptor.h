@@ -25,5 +25,5 @@ class Descriptor {
 // open() with O_CLOEXEC, for a Descriptor; the path is taken as it stands.
 int openFile(const QString& path, int flags);
 
-// A new name, or one that is gone, is on the disk only after this.
+// When a file was made, renamed or deleted, a power cut can undo that until this has been called.
 void syncFolderOf(const QString& path);

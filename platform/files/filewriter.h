@@ -4,9 +4,10 @@
 
 #include "platform/files/descriptor.h"
 
-// Writes a file of any size beside its place; commit() puts it on the disk and gives it the name. Until then,
-// and after any failure (FileError with the path), the earlier file is as it was and nothing else is left.
-// The new file has the earlier one's mode and, where we may give it, its owner; a link stays and leads to it.
+// Writes a file of any size under another name; commit() makes sure that it is on the disk and renames it.
+// Until then, and after any failure (a FileError with the path), the earlier file is as it was and nothing
+// else is left. The new file has the earlier one's mode and, where we may give it, its owner. A link stays
+// and leads to the new file.
 //
 //   FileWriter file(path);
 //   for (...) file.writeLine(line);
@@ -19,9 +20,10 @@ class FileWriter {
     void write(QByteArrayView bytes);
     void writeText(QStringView text);  // Windows-1252
     void writeLine(QStringView text);  // and CR LF
-    void flush();                      // a full disk shows now, before what has to precede the commit
+    void flush();  // now a full disk is noticed; for whatever must be done before commit()
     void commit();
-    // For many files in one folder: a power cut may take the name back until syncFolderOf() has been called.
+    // commit() for many files in one folder. Call syncFolderOf() after the last: until then a power cut may
+    // undo the renaming.
     void place();
 
   private:
@@ -36,9 +38,10 @@ class FileWriter {
     QByteArray buffer;
 };
 
-// The same way, and in pieces: for a file of any size.
+// Copies a file of any size, as safely.
 void copyFile(const QString& from, const QString& to);
 
-// Gives a file a second name, which keeps this content when the first is replaced. Both paths are taken as
-// they stand, so that no folder is searched. False: the name is taken, or the disk has no such names.
+// Gives a file a second name, which keeps this content when the file of the first name is replaced. No part
+// of the paths is searched in other letter cases. False: the name is taken, or the disk doesn't know second
+// names.
 bool addName(const QString& path, const QString& secondPath);

@@ -1,11 +1,11 @@
 #pragma once
 #include <QString>
 
-// The one door for paths. Settings, request files and the shop's own texts write them with "\" and in any
-// letter case; both separators are taken, and names are found whatever their case.
+// All paths go through these functions. Settings, request files and the shop's own texts write them with "\"
+// and in any letter case. Both separators are accepted, and names are found whatever their case.
 
-// The path as this system has it. A part that does not exist stays as written, so new files get that name. A
-// drive such as "c:\" is the folder "drive_c" beside the program (a link may lead it anywhere).
+// The path as this system knows it. A part that does not exist stays as written, so new files get that name.
+// A drive such as "c:\" is the folder "drive_c" beside the program, which may be a link to any other.
 QString resolvePath(const QString& path);
 QString resolvePath(const QString& folder, const QString& name);
 
@@ -18,7 +18,8 @@ bool isFolder(const QString& path);
 
 // A file or folder of the program's own: "log", "etc/l_date.txt".
 QString besideProgram(const QString& name);
-// Whether that file is there. Many switches are nothing but a file beside the program.
+// Whether that file is there. A marker is a file beside the program that switches something on by being
+// there.
 bool hasMarker(const QString& name);
 
 // What follows the last "\" or "/".

@@ -4,7 +4,7 @@
 #include <QStringList>
 #include <stdexcept>
 
-// Text files are Windows-1252 with CR LF. Paths pass resolvePath().
+// Text files are Windows-1252 with CR LF. All paths go through resolvePath().
 
 class FileError : public std::runtime_error {
   public:
@@ -17,17 +17,19 @@ QStringList readTextLines(const QString& path);
 QString readText(const QString& path);
 QByteArray readFile(const QString& path);
 
-// Writes beside the file and renames, so that a reader, a full disk or a crash never meets half a file.
+// Write under another name and then rename, so that nobody finds half a file, also after a full disk or a
+// crash.
 void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly = false);
 void replaceText(const QString& path, const QString& text, bool ownerOnly = false);
 void replaceTextLines(const QString& path, const QStringList& lines, bool ownerOnly = false);
 
 void appendTextLine(const QString& path, const QString& line);
 
-// An empty file whose presence is the message.
+// A marker: an empty file that tells something by being there.
 void placeMarker(const QString& path);
 void removeFile(const QString& path);  // a missing file is no failure
 
 void makeFolder(const QString& path);
-// One level only, so that a folder on a disk that isn't there is not made on this one. False: there is none.
+// Makes only the last folder of the path. When a disk is missing, its folders must not be made on this one.
+// False: the folder isn't there.
 bool makeLastFolder(const QString& path);

@@ -3,7 +3,7 @@
 
 class QGridLayout;
 
-// How a window's table becomes its controls. Throws std::logic_error for a table that can't be meant.
+// Makes the controls of a window from its table. Throws std::logic_error when the table makes no sense.
 class Builder {
   public:
     explicit Builder(Window& window) : window(window) {}

@@ -11,9 +11,9 @@
 
 #include "platform/forms/entry.h"
 
-// Qt's own controls with the behaviour that all windows here count on:
-// a change runs the same handler whether the user or the program made it, and only when something changed;
-// groups and lists can stand at "nothing chosen"; every box is an Entry.
+// Qt's own controls with the behaviour on which all windows rely. A change runs the same handler whether the
+// user or the program made it, and only when something has changed. In groups and lists nothing may be
+// chosen. Every box is an Entry.
 
 // One line; with setInputMask() a text with fixed places.
 class TextBox : public QLineEdit, public Entry {
@@ -83,7 +83,7 @@ class Button : public QPushButton {
     Q_OBJECT
   public:
     using QPushButton::QPushButton;
-    bool cancels = false;  // no box is checked for it
+    bool cancels = false;  // a wrong value in a box doesn't stop it
     void press();          // as the user does
 
   protected:

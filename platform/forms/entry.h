@@ -20,10 +20,11 @@ class Entry {
     std::function<void()> enter;  // what Enter does here, in place of what it does in the window
 
     void enterLeadsTo(QWidget& target);
-    void tint(const QColor& ground);  // QColor(): as the others
+    void tint(const QColor& ground);  // QColor(): the usual background
 
     static Entry* of(QWidget* control);  // null: it is no box
-    // Leaves the box that has the focus. False: it has refused its value, or one whose check was passed by.
+    // Leaves the box that has the focus. False: a box of the window holds a wrong value, and has the focus
+    // now.
     static bool leaveAll(QWidget& window);
 
   protected:

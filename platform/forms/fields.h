@@ -6,8 +6,9 @@
 //
 //   fields.bind(name, cliente.nom_cli);
 //
-// A box that stands as it was shown gives back the very value that was shown, also one that it can't hold
-// (a port that is not in the list, a third decimal). Rules and send flags are the services' business.
+// If the user leaves a box as it was shown, its member keeps exactly the value that it had, even one that the
+// box can't show (a port that is not in the list, a third decimal). Checks and send flags are the business of
+// the services.
 class Fields {
   public:
     // Whatever has text() and setText().

@@ -36,7 +36,7 @@ auto each(int first, int last, Make make) {
     return made;
 }
 
-// --- What holds others.
+// --- Controls that contain others.
 
 Control frame(Name name, Caption caption, const Control& content);  // QGroupBox
 Control panel(Name name, const Control& content);                   // nothing of it is seen

@@ -4,8 +4,8 @@
 
 #include "platform/text/caption.h"
 
-// A list with columns that holds no texts: it asks for a cell when it is seen, so any number of rows is there
-// at once.
+// A list with columns. It keeps no texts: it asks for a cell when that is to be shown. So any number of rows
+// is there at once.
 class RowsBox : public QTableView {
     Q_OBJECT
   public:
@@ -15,7 +15,7 @@ class RowsBox : public QTableView {
         Qt::Alignment alignment = Qt::AlignLeft;
     };
     struct Colours {
-        QColor ink = {}, ground = {};  // QColor(): the usual one
+        QColor ink = {}, ground = {};  // text and background; QColor(): the usual one
     };
     // A cell that throws shows "?", with the reason as its tip and in the log.
     using Cells = std::function<QString(int row, int column)>;

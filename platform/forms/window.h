@@ -74,7 +74,8 @@ class Window : public QWidget {
                 [this, handler](Arguments... values) { attempt([&] { call(handler, values...); }); });
     }
 
-    // Only where the window goes on after an error: it is told as a handler's is, and the answer is False.
+    // For work after whose failure the handler is to go on: the error is logged and shown as a handler's is,
+    // and the answer is False.
     bool attempt(const Handler& work);
 
     // Other words for a control, a page, a menu item or the window's title. They too follow the language.

@@ -9,7 +9,7 @@ class ArchiveError : public std::runtime_error {
     const Kind kind;
 };
 
-// A new zip that holds one file, written beside and renamed. Events run meanwhile.
+// Makes a new zip that holds one file. Events run meanwhile.
 void zipFile(const QString& file, const QString& zip);
 
 // Whether the zip has an undamaged plain file of that name, in any letter case, with just the bytes of

@@ -6,8 +6,9 @@ struct FtpAccount {
     QString server, user, password;
 };
 
-// A passive connection to an FTP server. Calls tell success by their result. Events run meanwhile; a call
-// from one of them is refused. Remote names are relative to the login folder.
+// A passive connection to an FTP server. Each call tells by its result whether it has succeeded. Events run
+// while it waits; if one of them calls this object too, that call is refused. Remote names are relative to
+// the login folder.
 class FtpLink {
   public:
     FtpLink() = default;
@@ -21,7 +22,7 @@ class FtpLink {
 
     // The file's bytes go as they are; `asText` lets the server store them with its own line ends.
     bool put(const QString& file, const QString& remoteName, bool asText = false);
-    bool get(const QString& remoteName, const QString& file);  // written beside and renamed
+    bool get(const QString& remoteName, const QString& file);  // never leaves half a file
     bool remove(const QString& remoteName);
     qint64 size(const QString& remoteName);  // 0: no such file
 

@@ -82,7 +82,8 @@ class ScaleDatabase {
     bool isOpen() const { return server != nullptr; }
     bool answers();  // within seconds; the other end may be gone without a word
 
-    // For an event that asks the running work to stop: an answer that hangs is not waited for any more.
+    // For an event that asks the running work to stop: it then no longer waits for an answer that doesn't
+    // come.
     void hurryUp() { hurry = busy; }
 
     ServerRows query(const QString& sql, const Values& values = {});

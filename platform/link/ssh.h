@@ -22,8 +22,8 @@ struct SshAddress {
     int seconds = 10;    // without any progress
 };
 
-// A login on another machine: shell commands and files. Failures are thrown as SshError; events run while a
-// call waits, and a call from one of them is refused.
+// A login on another machine, for shell commands and files. Failures are thrown as SshError. Events run while
+// a call waits; if one of them calls this object too, that call is refused.
 class SshLink {
   public:
     SshLink() = default;
@@ -40,7 +40,7 @@ class SshLink {
     QByteArray run(const QString& command, const QByteArray& input = {}, int limit = 60);
 
     QStringList files(const QString& remoteFolder);            // names of the plain files there
-    void get(const QString& remotePath, const QString& file);  // written beside and renamed
+    void get(const QString& remotePath, const QString& file);  // never leaves half a file
     void put(const QString& file, const QString& remotePath);
     void remove(const QString& remotePath);  // a missing file is no failure
 

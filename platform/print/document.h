@@ -10,8 +10,8 @@ constexpr int twipsPerInch = 1440;
 constexpr QSize paperSize{11906, 16838};  // A4 upright
 constexpr int paperMargin = 283;          // 5 mm, which printers can't reach
 
-// What preview, printer and PDF are given. Pages are painted one at a time, in any order, as often as asked;
-// a document keeps alive whatever it needs for that.
+// A document for the preview, the printer or a PDF file. Its pages are painted one at a time, in any order
+// and as often as needed, so it keeps all that they show.
 struct PrintDocument {
     using Write = std::function<void(const QString& text)>;
 

@@ -4,8 +4,8 @@
 
 class QPagedPaintDevice;
 
-// Where a document goes. All of these throw when they fail, and let events in while they work. A file is
-// written beside and renamed.
+// The ways out of a document. All of them throw when they fail, and let events run while they work. No
+// failure leaves half a file.
 
 // Asks for the printer first. False: cancelled.
 bool printDocument(const PrintDocument& document);

@@ -16,7 +16,7 @@ class ReportRows {
 
     ReportRows(const ReportLayout& layout, const Database& database, const QString& table);
 
-    // The one pass over all rows. Each is handed on while its values are at hand.
+    // Reads all rows, once. `each` gets a row while its values are still in memory.
     void gather(const std::function<void(int row)>& each);
 
     // In their printed order; without grouping one for all rows, without rows none.

@@ -3,8 +3,8 @@
 #include <chrono>
 #include <functional>
 
-// The one way to start an outside program. No shell stands between; it writes where we write and reads
-// nothing.
+// Starts other programs, without a shell. What they print goes where our own output goes, and they have no
+// input.
 
 struct ProgramCall {
     QString program;  // found by findProgram(); a bare name also along the PATH
@@ -26,7 +26,7 @@ struct ProgramResult {
     bool stillRuns() const;  // of one that is not waited for
 };
 
-// What ends the wait, and with it the program and those that it has started.
+// What ends the waiting. The program, and all that it has started, is ended then too.
 struct ProgramLimits {
     std::chrono::milliseconds timeout = {};  // 0: none
     std::function<bool()> cancelled = {};
@@ -35,7 +35,7 @@ struct ProgramLimits {
 // Waits for its end; events run meanwhile.
 ProgramResult runProgram(const ProgramCall& call, const ProgramLimits& limits = {});
 
-// Doesn't wait. The program is no child of ours: it may outlive us and leaves no zombie.
+// Doesn't wait. The program may go on when we have ended, and leaves no zombie process.
 ProgramResult startProgram(const ProgramCall& call);
 
 // A program and its arguments in one text; double quotes hold blanks together. The program's path needs

@@ -7,16 +7,18 @@
 
 #include "platform/doors/unattended.h"
 
-// One thread, one pump: long work runs on the window thread and lets events in here.
+// All work runs on the window thread. Long work pumps: it calls HacerEventos() again and again, so that
+// windows, timers and the network go on. "One thread" in DEVELOPING.md has the rules.
 
-// Yields for a moment and handles all pending events. While a transaction is open it handles none, because a
-// timer's work would otherwise become part of it. A background task steps aside here (backgroundtask.h).
+// Pauses for a moment and then handles all events that have come in. While a transaction is open it handles
+// none, because what they store would become part of it. A background task is set aside here
+// (backgroundtask.h).
 void HacerEventos();
 
-// Events run until `done` says so, or the time is over.
+// Lets events run until `done` says so, or the time is over.
 void pumpFor(int milliseconds, const std::function<bool()>& done = {});
 
-// Held by whatever runs an event loop of its own, such as a message box.
+// Hold one while you run an event loop of your own, such as that of a message box.
 class PumpLevel {
   public:
     PumpLevel();
@@ -27,9 +29,9 @@ class PumpLevel {
     const AttendanceScope handlers = AttendanceScope::ofEvents();
 };
 
-int pumpDepth();  // how many of them are held
+int pumpDepth();  // how many PumpLevels exist
 
-// Work that must wait until no procedure is running under an event, such as destroying a closed window.
+// Runs `work` as soon as no handler is running inside a pump any more. A closed window is destroyed so.
 void whenPumpIsIdle(std::function<void()> work);
 
 // For loops over many rows: pumps every 20 ms, not at every row.

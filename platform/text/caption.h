@@ -6,7 +6,7 @@
 
 #include "platform/doors/hook.h"
 
-// A text of the catalogue. The constants Txt::... name them; TextId{} is none.
+// The number of a text of langqn/texts.tsv, known by its name: Txt::Clientes. TextId{} is none.
 struct TextId {
     int number = 0;
 
@@ -15,7 +15,7 @@ struct TextId {
     friend constexpr bool operator<(TextId a, TextId b) { return a.number < b.number; }
 };
 
-// Where the texts come from; the program gives its catalogue when it loads it.
+// Finds a text. core/texts fills it in when it has loaded them.
 Hook<QString(TextId)>& captionSource();
 
 // Words that follow the language: texts of the catalogue and fixed ones, joined. Txt::Modificar + " IVA"

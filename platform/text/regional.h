@@ -3,7 +3,7 @@
 #include <QString>
 #include <optional>
 
-// Regional habits: Spanish by default, the same whatever the environment's LANG says.
+// How dates and numbers are written: in the Spanish way, whatever the environment's LANG says.
 struct Regional {
     QChar decimalSign = u',';
     QChar groupSign = u'.';
@@ -12,8 +12,8 @@ struct Regional {
     QString dateTime(QDate day, QTime time) const;  // "dd/mm/yy hh:mm:ss", at midnight the date alone
     QString dateTime(const QDateTime& moment) const { return dateTime(moment.date(), moment.time()); }
 
-    // Day, month, year in this order, any separator, two-digit years 00-29 = 20xx; ISO dates too. Nothing
-    // when the text is no calendar date.
+    // Day, month, year in this order, with any separator; years of two digits as fullYear() reads them. ISO
+    // dates too. Nothing when the text is no calendar date.
     std::optional<QDate> readDate(QStringView text) const;
 };
 
