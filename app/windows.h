@@ -1,4 +1,5 @@
 #pragma once
 
-// Gives the services a person to talk to: message boxes, notices, the main window.
+// Puts windows behind the functions by which services reach the user: message boxes, notices, the main
+// window.
 void connectWindows();

@@ -13,8 +13,8 @@ struct Servidora {
 Servidora LeerServidora();
 
 // Makes its counter the shop's only one, unless `seccionLeida` is unchanged and that counter is there. Texts
-// that are all blank leave the stored ones. Nothing is stored when `junto`, the rest of the change, fails;
-// and that doesn't run when the database can't be written. Without a database the counter is kept for
+// that are all blank leave the stored ones. `junto` stores the rest of the change. If it fails, nothing is
+// stored; if the database can't be written, it isn't called. Without a database the counter is kept for
 // GuardarPrimerMostrador().
 void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto);

@@ -3,8 +3,8 @@
 
 #include "core/state/estado.h"
 
-// The lines of `pass.sec`. Each is name;hash;rights;section;check, scrambled against a glance; the check
-// character tells accidents and clumsy edits.
+// The lines of `pass.sec`. Each is name;hash;rights;section;check, changed so that nobody reads it at a
+// glance. The check character shows accidents and clumsy edits.
 
 struct RegistroUsuario : Usuario {
     QString Cifrada = {};  // the password's hash

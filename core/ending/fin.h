@@ -2,7 +2,7 @@
 #include "core/state/fatalerror.h"
 #include "platform/doors/hook.h"
 
-// The edge of the main program. Services call none of this: they throw.
+// How the main program ends. Only its outermost code calls this; services throw.
 
 // The orderly end of the program; never returns. `rapido` leaves the shop database uncompacted. The exit
 // status is for whoever started the program: 0 unless something failed.

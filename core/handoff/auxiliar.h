@@ -4,8 +4,7 @@
 // Orders for the companion programs. Each writes a request file, starts the program and waits for its end,
 // with the main window disabled.
 
-// `ortalin`: reports, backups. False when it did not run to a good end; that it could not run the user has
-// been told.
+// `ortalin`: reports, backups. False when it failed. When it could not run at all, the user has been told.
 bool EjecutarAuxiliar(const QString& orden, const QString& argumento);
 bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base);
 

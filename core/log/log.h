@@ -1,8 +1,8 @@
 #pragma once
 #include <QString>
 
-// The program's running record, `logtessel.txt` beside it. Never fails towards the caller. What it loses
-// for its size is kept in `logtessel.old.gz`.
+// The program's running record, `logtessel.txt` beside it. Never fails towards the caller. When the file gets
+// too long, its older part moves to `logtessel.old.gz`.
 void EscribirLog(const QString& texto);
 
 // At the start: an oversized log is cut to its last part, then the run's first line is written.

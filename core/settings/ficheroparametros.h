@@ -9,8 +9,8 @@
 // a file the defaults hold. A damaged file is a FatalError.
 void LeerParametros();
 
-// Writes the file, `valores` being what a window has collected; read it afterwards to make them hold. A file
-// that is write-protected is a FatalError. FileError when it can't be written.
+// Writes `valores` into the file. They hold once LeerParametros() has read it again. A file that is
+// write-protected is a FatalError. FileError when it can't be written.
 void GuardarParametros(ParametrosTienda valores = Parametros);
 
 // The settings at the start: the first run of a shop asks for them, or takes the defaults where nobody can be

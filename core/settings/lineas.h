@@ -6,7 +6,8 @@
 
 #include "core/state/parametros.h"
 
-// The settings file line by line. The place is the meaning; the label is for people and is never compared.
+// The settings file, line by line. A setting is known by the number of its line; the label is for people and
+// is never compared.
 
 enum class Escritura {
     Desnuda,          // 1, 0 or the number

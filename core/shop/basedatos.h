@@ -7,8 +7,9 @@
 
 // Waits up to 25 s while another program holds the file; then a FatalError with the words for the user.
 Database AbrirBaseDatos(bool soloLectura = false);
-// Keeps the shop open for a row of steps that each open it, since an opening reads all definitions anew. When
-// it can't be opened now, this holds nothing, and each step meets the failure in its own way.
+// Keeps the shop's file open for several steps that each open it, because the first opening is slow: it reads
+// the definitions of all tables. If the file can't be opened now, nothing is kept, and each step handles that
+// failure itself.
 Database RetenerBaseDatos();
 
 void CerrarBaseDatos(Database& base);

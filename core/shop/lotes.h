@@ -23,15 +23,15 @@ class Lotes {
         bool guardada;
         QString motivo;  // why not, when the work has thrown it
     };
-    // Does the work for one line, which tells whether it has stored it. When it throws because of the line
-    // itself, nothing of it stays. Other errors reach the caller.
+    // Does the work for one line; `work` says whether it has stored the line. If it throws because of the
+    // line itself, nothing of that line stays. Other errors reach the caller.
     Respuesta cada(const std::function<bool()>& work);
 
-    // Ends a group that has had its time, as cada() does first: for a caller who wants to see what the events
-    // ask.
+    // Stores the group when it is old enough, and lets events run. cada() begins with this; call it yourself
+    // when you must know what those events have asked for before the next line.
     void respirar();
 
-    // Without it the last group is undone.
+    // Stores the last group. Without this call it is undone.
     void terminar();
 
   private:

@@ -9,13 +9,14 @@
 //   for (Recordset& fila : Tienda().query("select * from iva")) ...
 inline Database Tienda() { return Database::open(Rutas.RutaBaseDatos); }
 
-// What a send flag (tran_plu, tran_cli ...) says. Anything but `Enviado` waits for the next send; the empty
-// and blank flags that some records get mean the same as `PorEnviar`.
+// The values of a send flag (tran_plu, tran_cli ...). `Enviado`: the scales have the row as it is. Anything
+// else: it waits for the next send. Some records get an empty or blank flag, which means the same as
+// `PorEnviar`.
 inline constexpr const char* Enviado = "*";
 inline constexpr const char* PorEnviar = "-";
 
-// Changes that belong together: `change` gets the shop open and may tell a result; all is stored then, or
-// nothing after an error. The first form is for a file that the caller has open.
+// Stores changes that belong together. `change` gets the open shop and may return a result. When it returns,
+// all is stored; when it throws, nothing. The first form is for a file that the caller has open.
 template <class Change>
 auto storeTogether(const Database& shop, Change change) {
     Transaction transaction(shop);
@@ -34,7 +35,8 @@ auto storeTogether(Change change) {
     return storeTogether(Tienda(), change);
 }
 
-// The same, with a result for a shop that can't be written now: read-only, or kept by another program.
+// The same, with the result for a shop that can't be written now because it is read-only or another program
+// keeps it.
 template <class Result, class Change>
 Result storeTogetherOr(Result blocked, Change change) {
     try {

@@ -3,8 +3,9 @@
 
 #include "platform/doors/hook.h"
 
-// What the services of the main program ask of its windows, and what its end asks of the areas that call it.
-// Each stands as it is right for a run without a display. Services are not here: they are called directly.
+// What the main program's services need from its windows, and what the program's end has to tell other
+// folders. Each hook begins with what is right for a run without a display. Services have no place here: they
+// are called directly.
 struct AreasPrograma {
     // Questions. Where nobody can be asked, nobody is let in.
     Hook<bool()> PedirLogin = answersNo;

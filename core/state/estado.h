@@ -4,8 +4,7 @@
 
 // What the program is doing. One set for the process; a test begins with a fresh one (Estado = {}).
 struct EstadoPrograma {
-    bool SistemaLibre =
-        false;  // no command or job runs; a command clears it and sets it again on every way out
+    bool SistemaLibre = false;   // no command or job runs; SistemaOcupado sets it
     bool CicloDetenido = false;  // the user has stopped the automatic cycle
     bool CicloEnCurso = false;   // a pass, or other work of the cycle
     int ContadorCiclo = 0;       // ticks since the last pass
@@ -47,11 +46,13 @@ struct EstadoPrograma {
 };
 extern EstadoPrograma Estado;
 
-// A command holds one of these while it runs, so that SistemaLibre is set again on every way out. Commands
-// run inside each other; the outermost sets it. A user's work begins by waiting for the cycle.
+// Hold one of these while a command runs. The constructor waits until the automatic cycle's present work is
+// over, and the cycle begins no other while one exists. Commands may run inside each other; SistemaLibre is
+// True again when the outermost has ended.
 class SistemaOcupado {
   public:
-    // An open window keeps the passes back; work also the end of day and the close.
+    // VentanaAbierta is for a window that is merely open: it holds back the passes of the cycle. Trabajo also
+    // holds back the end of day and the closing of the program.
     enum Motivo { Trabajo, VentanaAbierta };
     explicit SistemaOcupado(Motivo motivo = Trabajo);
     ~SistemaOcupado();
@@ -63,7 +64,8 @@ class SistemaOcupado {
     const Motivo motivo;
 };
 
-// While it lives, the work of its callers only waits for the user, and counts as an open window.
+// Hold one of these while a command does nothing but wait for the user, as for a window that he has to close.
+// Every SistemaOcupado then counts as an open window, so that the end of day doesn't wait for him.
 class EsperaAlUsuario {
   public:
     EsperaAlUsuario();
@@ -77,7 +79,7 @@ class EsperaAlUsuario {
 // Returns when the pass or the end of day that runs beside the caller is over.
 void EsperarAlCiclo();
 
-// Without a final separator.
+// The paths of this run, without a final separator.
 struct RutasPrograma {
     QString RutaTrabajo;     // folder of the program: marker files, log, etc, asorden
     QString RutaBaseDatos;   // the shop database in use; empty: none

@@ -4,8 +4,8 @@
 
 #include "platform/doors/doors.h"
 
-// What leaves a program nothing to work with: the shop's file can't be had, the settings are damaged. It is
-// no DatabaseError, so that it passes the services on its way up. Whoever catches it decides: the main
+// An error with which a program can't go on: the shop's file can't be opened, the settings are damaged. It is
+// no DatabaseError, so that no service catches it on its way up. Whoever does catch it decides: the main
 // program ends by TerminarPorError(), a step without a user fails and is tried again, a companion program
 // tells it.
 class FatalError : public std::runtime_error {

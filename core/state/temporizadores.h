@@ -4,9 +4,10 @@
 
 #include "platform/doors/hook.h"
 
-// A timer of the unattended work. Its handler is a background task that asks nobody (runUnattended). While
-// that runs the timer doesn't tick; afterwards it goes on, whatever happened, unless it was switched off.
-// TESSELQN_TIMER_SPEED=100 in the environment makes all of them that much faster, to rehearse weeks.
+// A timer that starts unattended work. Its handler is a background task (platform/pump/backgroundtask.h) and
+// asks nobody. The timer doesn't tick while its handler runs. Afterwards it goes on, also after an error,
+// unless it was switched off. TESSELQN_TIMER_SPEED=100 in the environment makes all of these timers that much
+// faster, to rehearse weeks.
 class Temporizador {
   public:
     Hook<void()> AlVencer = doesNothing;

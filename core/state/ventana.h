@@ -4,8 +4,8 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 
-// What the work without a user tells the main window, which follows it by itself. Empty lines: the window
-// says what it sees, the last contact with the scales and the state of the automatic cycle.
+// What unattended work tells the main window. The window looks here by itself. Where a line is empty, it
+// shows what it knows: the last contact with the scales and the state of the automatic cycle.
 struct EstadoVentana {
     QString LblGA;              // the link, and what is done there
     QString LblKD40;            // countdowns and progress
@@ -17,11 +17,12 @@ struct EstadoVentana {
 };
 extern EstadoVentana Ventana;
 
-// Commands that can't run beside the automatic cycle or the import of shop files are out of reach meanwhile.
+// Locks the commands that can't run beside the automatic cycle or the import of shop files.
 inline void BloquearMenues() { Ventana.MenuesBloqueados = !Estado.ModoServidor; }
 inline void HabilitarMenues() { Ventana.MenuesBloqueados = false; }
 
-// A cycle that counts in seconds leaves no time for them: they come back when the user stops it.
+// A cycle that comes every few seconds leaves no time for these commands: they stay locked until the user
+// stops it.
 inline bool CicloEnSegundos() {
     return !Estado.ModoServidor && Parametros.RecepcionContinua &&
            Parametros.IntervaloRecepcion.endsWith(u"sec");

@@ -17,5 +17,6 @@ void MostrarSobreArticulo(Window& ventana);
 // Enables or disables the main window; what it was before.
 bool HabilitarPrincipal(bool habilitada);
 
-// Blue at the bottom to black at the top, as the window's ground. For each change of its size.
+// Paints the window's background, from blue at the bottom to black at the top. Call it after each change of
+// its size.
 void PintarDegradado(QWidget& ventana);

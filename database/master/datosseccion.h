@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/doors/hook.h"
 
-// What the link to the scales does here.
+// What this needs from the connection to the scales, whose folder it may not include.
 struct EnlaceBalanzas {
     Hook<void()> IniciarMonitor;
     Hook<void()> EnviarCambios;  // of all kinds

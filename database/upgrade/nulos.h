@@ -7,6 +7,6 @@
 // only, but a damaged file fails a job of the command line (DatabaseError).
 void CorregirNulos(const QString& ruta = Rutas.RutaBaseDatos);
 
-// The indexes by which it finds those rows name nearly every column, and so keep them from being dropped. The
-// next clean-up makes them anew.
+// CorregirNulos() makes indexes over nearly every column to find those rows. A column can't be dropped while
+// an index names it: call this first. The next clean-up makes the indexes again.
 void QuitarIndicesNulos(const Database& base);

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/window/editor.h"
 
-// Upgrades the shop database when it is loaded, and is gone with that. The program itself calls
+// Upgrades the shop database when it is loaded, and closes when that is done. The program itself calls
 // CambiarFormatoBase() without this window.
 class FrmCambiaFormato : public Editor {
     Q_OBJECT

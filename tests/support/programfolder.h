@@ -16,7 +16,8 @@
 #include "platform/files/paths.h"
 #include "tests/support/text.h"
 
-// What a test meets where the program would have ended. No std::exception: nothing may catch it on its way.
+// Thrown in a test where the program would have ended. It is no std::exception, so that nothing catches it on
+// its way.
 struct ProgramEnded {
     int status;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include <QWidget>
 
-// Words on the ground of a tool tip.
+// Gives words the colours of a tool tip.
 inline void asHint(QWidget& words) {
     QPalette colours = words.palette();
     colours.setColor(QPalette::Window, colours.color(QPalette::ToolTipBase));

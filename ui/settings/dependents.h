@@ -5,7 +5,7 @@ namespace settings {
 
 inline constexpr const char* usualInterval = "30  sec";
 
-// Options of the daily work that open or close others.
+// Options of the daily work that enable or disable others.
 class Dependents {
   public:
     explicit Dependents(Window& window);

@@ -12,7 +12,8 @@ struct Draft {
     Fields fields;  // shown last, all at once
     QList<Window::Handler> readers;
 
-    // For a box in a chain of handlers: it is shown now, and gives whatever the chain has made of it.
+    // For a box whose handler changes other settings: it is shown at once, and gives back what all these
+    // handlers have made of it.
     void show(QAbstractButton& box, bool& member) {
         take(box, member);
         box.setChecked(member);
@@ -33,7 +34,7 @@ struct Draft {
     }
 };
 
-// Binds every control that starts no chain into other settings, and shows them.
+// Binds and shows every control that changes no other setting.
 void showPlainFields(const Window& window, Draft& draft);
 
 using Widgets = QList<QWidget*>;

@@ -1,7 +1,7 @@
 #pragma once
 #include <QWidget>
 
-// Gives a label or a window a ground and an ink of its own.
+// Gives a label or a window a background and a text colour of its own.
 inline void colour(QWidget& widget, QColor ground, QColor ink) {
     QPalette palette = widget.palette();
     palette.setColor(QPalette::Window, ground);

@@ -5,8 +5,8 @@
 #include "platform/doors/doors.h"
 #include "platform/forms/fields.h"
 
-// Where one record editor differs from the others. The names are those of its table; an empty one: it has no
-// such control.
+// What differs from one record editor to another. The names are those of the controls in the window's table;
+// an empty name means that there is no such control.
 struct RecordHabits {
     Name key, accept, remove = {}, listing = {};
     Name state = {};
@@ -43,8 +43,8 @@ class RecordEditor : public Editor {
     enum class Outcome { Added, Changed, Deleted, Blocked, Refused };  // a refusal is told by who refuses
 
     virtual QList<int> storedKeys() const = 0;
-    virtual bool showRecord(int key) = 0;      // through `fields`; False: it is a new one
-    virtual Outcome storeRecord(int key) = 0;  // `fields` have been read
+    virtual bool showRecord(int key) = 0;      // call fields.show(). False: there is no such record yet
+    virtual Outcome storeRecord(int key) = 0;  // the boxes have been read into the record
     virtual Outcome deleteRecord(int) { return Outcome::Refused; }
 
     int key() const;
