@@ -4,8 +4,8 @@
 
 #include "importcontrol/state/state.h"
 
-// The import control: takes the fixed-width files of the shop's own system into the shop database. The host
-// fills `Ajustes`, calls a method and reads `Exito` until it is no longer ImportEnCurso.
+// The import control: takes the fixed-width files of the shop's own system into the shop database. Its host,
+// the main program, fills `Ajustes`, calls a method, and reads `Exito` until it is no longer ImportEnCurso.
 //
 // An instance sets the one state back to its first values, and closes the windows at its end.
 class ControlImportQN {

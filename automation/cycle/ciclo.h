@@ -1,18 +1,19 @@
 #pragma once
 #include "automation/cycle/hora.h"
 
-// The shop that runs by itself. The timers only call it, and it is given the time.
+// The automatic cycle. Timers call it and tell it the time, so a test can do the same.
 class Ciclo {
   public:
     enum class Fase { Esperando, Pasada, FinDeDia, Pausa, Cerrando, Detenido };
     Fase fase() const { return actual; }
 
-    // The cycle's own timer: a pending end of day, a pending close, then a pass when its turn has come.
+    // For the cycle's own timer. Does what is due: an end of day that was asked for, closing the program, or
+    // a pass when its turn has come.
     void tic(const QDateTime& ahora);
-    // One second of the pause after the end of day, or of that before the close.
+    // For each second of the pause after the end of day, and of the one before the program closes.
     void segundo(const QDateTime& ahora);
 
-    // They raise the requests that tic() carries out.
+    // These only note what is asked for; tic() does it.
     void vigilarCierre(const QDateTime& ahora);    // `export.ord`, `off.ord`, the closing hour
     void vigilarFinDeDia(const QDateTime& ahora);  // `gtotal.ord`, the collection hour
     void mirarHoras(const QDateTime& ahora);
@@ -36,9 +37,10 @@ class Ciclo {
     HoraDelDia horaCierre, horaRecogida;
     QDate diaPedido;
     int segundosQuedan = 0;
-    bool exportacionEspera = false, pluginEspera = false;  // they came while the cycle was at work
+    bool exportacionEspera = false, pluginEspera = false;  // they came while the cycle was busy
 };
 
-// Gives the timers their work, at the end of the start and after each change of the settings, and starts the
-// cycle where these ask for it. Hours count from the minute of `desde` on.
+// Connects the timers with the cycle. Call it at the end of the program's start and after each change of the
+// settings; it starts the cycle if these ask for it. An hour that was reached before the minute of `desde`
+// doesn't count.
 void IniciarCiclo(const QDateTime& desde = QDateTime::currentDateTime());

@@ -2,15 +2,17 @@
 #include <QDate>
 #include <QStringList>
 
-// The work of the automatic cycle. Each step runs whatever happens to the others; none asks anybody or
-// throws, and the log has each failure.
+// What the automatic cycle does, step by step. A step that fails stops no other. No step asks anybody or
+// throws; each failure is logged.
 
-// The shop's files in, tickets in, changes out, ticket files out; the stop button ends it between two steps.
-// Gives what failed, in the user's words.
+// One pass: imports the shop's files, collects tickets, sends changes, delivers ticket files. The user's stop
+// button ends it between two steps. Gives what failed, in the user's words.
 QStringList HacerPasada();
 
-// Gives the names of the steps that failed.
+// The end of day of the cycle. Other commands use QB_FinDeDia(), which has other steps: DEVELOPING.md
+// compares them. Gives the names of the steps that failed.
 QStringList HacerFinDeDia(QDate dia);
 
-// Between passes: the articles that the editor has saved. They wait on unless they arrive.
+// Between two passes: sends the articles that the editor has saved. What doesn't arrive waits for the next
+// time.
 void EnviarArticulosGuardados();

@@ -5,7 +5,9 @@
 
 #include "platform/doors/doors.h"
 
-// The end of the trading day. Estado.ErrorComunicacion tells afterwards whether the collection failed.
+// The end of the trading day for the main window and for jobs. That of the automatic cycle is HacerFinDeDia()
+// in automation/cycle/pasos.h; DEVELOPING.md compares their steps. Estado.ErrorComunicacion tells afterwards
+// whether the collection failed.
 
 struct ResultadoFinDeDia {
     QStringList fallidos;  // the steps left undone, as the user calls them; the log has the causes
@@ -21,8 +23,8 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 
-// The collection alone: tickets, orders and inventories; with `Final_Dia` also the erase on the scale. It
-// throws nothing but a FatalError.
+// Only the collection: tickets, orders and inventories. With `Final_Dia` it also erases the tickets on the
+// scale, if the settings say so. It throws nothing but a FatalError.
 void QB_RecogerTotales(bool Final_Dia);
 
 // Erases the master data of each of `SistemasSorbel`. Nothing fills that list, so it only sets the monitor.

@@ -5,7 +5,8 @@
 #include "automation/commands/resultado.h"
 #include "importcontrol/state/state.h"
 
-// What a job gets, and what it may lower: an exception and Estado.ErrorComunicacion make it a failure anyway.
+// What a job is given. A job that has not done everything lowers `resultado`. An exception and
+// Estado.ErrorComunicacion make it a failure anyway.
 struct Encargo {
     QString linea;      // the whole command line
     QString parametro;  // of the command's definition, or what follows the action code

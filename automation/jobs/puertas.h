@@ -4,7 +4,7 @@
 
 #include "platform/doors/hook.h"
 
-// What jobs ask of the windows above them, as it stands where nobody is there to see one.
+// What jobs need from the windows, as hooks. They begin with what is right where nobody can see a window.
 struct PuertasTrabajos {
     Hook<void(const QString& texto)> MostrarProceso = doesNothing;  // the job in progress; empty: it is over
     // Opens an editor and returns when the user has closed it. False: there is none of that name.

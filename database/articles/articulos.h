@@ -29,12 +29,12 @@ constexpr bool Aceptado(ResultadoArticulo resultado) {
 enum class ResultadoBorrado { Borrado = 0, NoHallado = 2, SinMostrador = 3, NoExiste = 4, Bloqueado = 60 };
 enum class ResultadoPrecio { Cambiado = 1, NoHallado = 2, SinMostrador = 3, Igual = 4, Bloqueado = 60 };
 
-// Fills the record from the live article with the keys that are set in it: codigo, codi_ident, plu. False,
-// and the record as it was, when there is none or the user may not see it.
+// Fills the record from the live article that has the keys set in it: codigo, codi_ident, plu. Returns False,
+// with the record as it was, when there is none or the user may not see it.
 bool LeerArticulo(RegArticulo& articulo);
 
-// Adds the article or writes every member over the stored one. `forzar`: send it again even when it is the
-// same.
+// Adds the article, or writes every member over the stored one. An article that is the same as the stored one
+// is not sent again, unless `forzar` asks for it, as the article editor always does.
 ResultadoArticulo GuardarArticulo(const RegArticulo& articulo, bool forzar = false);
 
 // The same from an exchange file, whose lines don't give every member: 0 and empty texts leave a stored

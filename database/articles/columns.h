@@ -5,14 +5,14 @@
 #include "database/articles/regarticulo.h"
 #include "platform/data/recordset.h"
 
-// Which member of the record stands in which column of `articulo`, and how the two ways of storing an article
-// treat it. Reading, comparing and writing all walk this table.
+// Which member of RegArticulo belongs to which column of `articulo`, and how the two ways of storing an
+// article treat it. The code that reads, compares and writes articles goes through this table.
 
-// An article's data in groups: each has send flags of its own.
+// An article's data in groups. Each group has send flags of its own.
 enum SendGroup { NoGroup = 0, ArticleData = 1, Texts = 2, TextLines = 4, BarCodes = 8 };
 
 struct ArticleColumn {
-    // What an exchange file does to a stored article.
+    // What the import of an exchange file does with the column of a stored article.
     enum Import {
         Untouched,
         OnlyNew,    // written into new articles alone
@@ -27,9 +27,9 @@ struct ArticleColumn {
     QString name;
     Member member;
     size_t slot;    // of an array
-    bool compared;  // the editor's save sends the article when it differs
+    bool compared;  // GuardarArticulo() without `forzar` looks at it to see whether the article has changed
     Import import;
-    int groups;  // that an import sends when it differs
+    int groups;  // an import marks these groups to be sent when the column differs
 
     // The text lines keep their blanks; blanks around codes and names mean nothing.
     Value of(const RegArticulo& articulo) const;

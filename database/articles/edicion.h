@@ -13,8 +13,8 @@ struct ArticuloEditado {
     std::optional<QStringList> lineas = {};  // 21 to 40, where the user has given them
 };
 
-// Article, bands and lines as a whole or not at all, marked to be sent. What the user has left as it was read
-// keeps the value that the shop has now.
+// Stores article, price bands and lines, all or nothing, and marks them to be sent. What the user has left as
+// it was read keeps the value that the shop has now.
 ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado);
 
 // Unless the user may not see it.

@@ -16,7 +16,7 @@ void putPrice(Recordset& row, double price, const QString& band = {});
 QString saleForm(const RegArticulo& articulo);
 bool saleFormDiffers(const Value& stored, const RegArticulo& articulo);
 
-// Empties send flags, which means "to be sent", and notes the time of the change.
+// markToSend() empties send flags, which means "to be sent"; SellarCambio() notes the time of the change.
 void markToSend(Recordset& row, std::initializer_list<const char*> flags);
 void SellarCambio(Recordset& row);
 

@@ -83,7 +83,7 @@ bool ImportarTeclas(const QString& fichero);
 // The same for the file that `tecimp.cfg` names, else `teclas.txt`; tells the user what has failed.
 void ImportarFicheroTeclas();
 
-// The window that shows the lines, where someone can see it.
+// The window that shows the lines, as hooks that it fills where someone can see it.
 struct PuertasGlobalDat {
     Hook<void(const QString& titulo)> MostrarVentana = doesNothing;
     Hook<void(const QString& linea)> dato = doesNothing;

@@ -8,7 +8,8 @@
 // Tickets with their lines, for the links whose records are fixed. SQL names a header's columns "c.nume" and
 // a line's "t.nume"; what is read for a line may name both.
 
-// As it is made: the tickets that no link has exported yet, by their numbers.
+// Which tickets are read. Without any settings: those that no link has exported yet, ordered by their
+// numbers.
 struct CualesTiquets {
     QString cabeceras =
         "c.reserv3 in ('NO','--')";  // older versions left "--" on one that they were building
@@ -33,8 +34,8 @@ class LectorTiquets {
     bool hay() const { return elegidos.count() > 0; }
     const QString consulta;  // that chooses them
 
-    // Until `paso` answers false or the program or its automatic pass is asked to end; true when it came
-    // through all. Events come in between.
+    // Calls `paso` for each ticket, until that answers false, or the program is to close, or the user stops
+    // the automatic cycle's pass. True: it came through all. Events run in between.
     using Paso = std::function<bool(const TiquetLeido&)>;
     bool recorrer(const Paso& paso);
 

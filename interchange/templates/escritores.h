@@ -20,5 +20,6 @@ void ExportaCabLin(const EncargoExportacion& encargo);
 // For the chain that leaves `quorvel.txt`: every run marks its ticket lines, and codes are texts.
 bool EsParaQuorvel();
 
-// What stands before a ticket's number in the pass of that system.
+// A template for both families of scales is run once for each (`pasada`): the code that then stands before a
+// ticket's number. Nothing for other templates.
 std::optional<QString> CodigoDeSistema(const SistemasPlantilla& sistemas, int pasada);

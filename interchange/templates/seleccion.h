@@ -1,7 +1,7 @@
 #pragma once
 #include "interchange/templates/catalogo.h"
 
-// Which rows of a catalogue's table a run takes. As it is made: all.
+// Which rows of a catalogue's table a run takes. Without any settings it takes all.
 struct Seleccion {
     enum Pendientes {
         Todas,

@@ -6,8 +6,9 @@
 bool EstaGuardado(const Database& tienda, const RegTique& tique, const TextosTique& textos,
                   MesesArchivados& archivo);
 
-// A receipt is written with a ticket and dropped when the scale is rid of it. In between it tells a ticket
-// that somebody has deleted from one that this file has never seen.
+// A receipt is a row of `recibos`. It is written when a ticket is stored, and deleted when the ticket is
+// erased on the scale. In between it proves that the ticket was collected, even if somebody has deleted it
+// from the shop.
 void AnotarRecibo(const Database& tienda, const RegTique& tique);
 void QuitarRecibo(const Database& tienda, const RegTique& tique);
 
@@ -16,4 +17,5 @@ enum class Cotejo {
     Distinto,  // the scale has something that was not stored
     Falta,
 };
+// Compares a ticket on the scale with what the shop has stored or, if it was deleted there, with its receipt.
 Cotejo CotejarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo);

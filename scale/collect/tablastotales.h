@@ -3,7 +3,8 @@
 
 #include "scale/collect/tique.h"
 
-// Each table holds a day's sums by another key. A line goes into those sums that its classes name.
+// The tables of totals. Each adds up the sales of a day by another key. A ticket line has classes (sold or
+// cancelled, by weight or by unit ...), and each sum names the classes that it counts.
 namespace totales {
 
 enum Clase {

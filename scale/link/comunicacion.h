@@ -1,8 +1,9 @@
 #pragma once
 #include "core/state/estado.h"
 
-// Frame of a run with the scales: hold one from the start to the end. It clears the stop flags, opens the
-// monitor and marks the program busy; on every way out it ends the connection and gives "Salir" back.
+// Hold one of these during a whole run with the scales. It clears the stop flags, opens the monitor and marks
+// the program as busy. When it goes, on whatever way, it closes the connection and enables the monitor's
+// button "Salir" again.
 class ComunicacionBalanza {
   public:
     ComunicacionBalanza();

@@ -7,9 +7,9 @@
 // The one connection to the scale in use. Statements are written with the names of tablas.h.
 inline ScaleDatabase ConexionBalanza{ServerNames(TablasBalanza)};
 
-// Call it before every use of the connection, and go on only when Estado.EstadoEnlace is 0 then. A healthy
-// connection is used again; otherwise the scale is looked for, opened and set up. A failure is told on the
-// monitor and sets Estado.ErrorComunicacion to 1.
+// Connects to the scale. Call it before every use of the connection, and go on only when Estado.EstadoEnlace
+// is 0 then. A connection that works is used again. A failure is told on the monitor and sets
+// Estado.ErrorComunicacion to 1.
 void Switch_mode(int tipo = 0);  // the number is not read
 
 // The same for one address, without the set-up; the next Switch_mode connects anew.

@@ -1,17 +1,17 @@
 #pragma once
 #include <QString>
 
-// Reports of an exchange while it runs.
+// By these a run reports how it goes.
 
-// A piece went through: the monitor's lights change, the main window shows the time of the contact.
+// Something has arrived: the monitor's lights change, and the main window shows the time of the contact.
 void Balanza_ComOK();
 
-// The exchange failed: the monitor tells it, EstadoEnlace becomes 1000 and ErrorComunicacion 1. After the
-// user's "Detener" no error is shown. The connection is not closed here.
+// The connection has failed: the monitor tells it, EstadoEnlace becomes 1000 and ErrorComunicacion 1. After
+// the user's "Detener" no error is shown. This doesn't close the connection.
 void Balanza_ComError(int codigo = 0);
 
-// Something else than the link has failed, mostly in the shop's own files: the monitor tells it, and
-// ErrorComunicacion becomes 1. Nor is this shown after "Detener".
+// Something else has failed, mostly in the shop's own files: the monitor tells it, and ErrorComunicacion
+// becomes 1. After "Detener" this is not shown either.
 void AvisarFallo(const QString& motivo);
 
 // Some tickets stay on the scale, and the run goes on: the monitor tells it and keeps it in QuedanTiques.

@@ -29,7 +29,8 @@ struct MonitorComunicaciones {
 };
 inline MonitorComunicaciones Monitor;
 
-// Frame of every long exchange. A run begins with a monitor that can be stopped and not left.
+// Every long run begins and ends with these. At first the monitor's button "Detener" is enabled and "Salir"
+// is not.
 void IniciarMonitor();
 void TerminarMonitor();
 

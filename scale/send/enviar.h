@@ -12,11 +12,11 @@ enum TipoEnvio {
     EnvioArticulos = 7,  // with families, VAT types, nutrition records and keys
 };
 
-// The one entry for sends to the scale in use: everything, or only what changed since it was last sent.
-// Afterwards Estado.ErrorComunicacion tells: 1 when anything failed or was stopped. What did not arrive waits
-// for the next send of changes. The second argument is not read.
+// All sends begin here. Sends everything to the scale in use, or only what has changed since it was last
+// sent. Afterwards Estado.ErrorComunicacion is 1 when anything failed or was stopped. What did not arrive
+// waits for the next send of changes. The second argument is not read.
 void EnviarDatosBalanza(bool soloCambios, int, int tipo);
 
-// Whatever makes the scales differ from what is marked as sent calls this before, such as an erase there or
-// an older copy of the shop: all of it is to be sent again.
+// Marks everything to be sent again. Call it before you do anything after which the scales no longer have
+// what is marked as sent: erasing them, or getting an older copy of the shop back.
 void OlvidarEnviado(const QString& base = Rutas.RutaBaseDatos);

@@ -7,8 +7,9 @@
 // the monitor and kept in Estado.ErrorComunicacion.
 void pasoEnvio(const char* nombre, const std::function<void(const Database& tienda)>& trabajo);
 
-// Writes one row. False: the scale refuses it, or it can't be put as the scale needs it; that is logged with
-// `que`, and the send goes on and ends as failed. What concerns more than this row is thrown.
+// Writes one row. False: the scale refuses the row, or it can't be brought into the form that the scale
+// needs. That is logged with `que`; the send goes on, and ends as failed. An error that concerns more than
+// this row is thrown.
 bool enviarFila(const QString& que, const std::function<void()>& escribir);
 
 // The same report for something larger that the send can do without.

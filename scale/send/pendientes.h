@@ -4,9 +4,10 @@
 #include "platform/data/database.h"
 #include "scale/send/tablabalanza.h"
 
-// The rows of a shop table that a send owes the scale: all, or those not marked as sent; a row without a mark
-// is to be sent. Meanwhile they carry a mark of their own. Whoever changes such a row puts another in its
-// place, and then it stays to be sent; so does every row that did not arrive, however the send ends.
+// The rows of a shop table that a send has to write: all, or only those not marked as sent. While the send
+// runs, these rows have a send flag of their own. If somebody changes such a row meanwhile, he sets its flag
+// to another value, and so the row waits for the next send. So does every row that did not arrive, however
+// the send ends.
 class Pendientes {
   public:
     struct Tabla {
@@ -22,7 +23,7 @@ class Pendientes {
     void enviadas(const Values& filas) const;  // row ids
     void aplazar(const Value& fila) const;     // it waits for the next send
 
-    // What follows "where" in a query of the rows that still wait.
+    // An SQL condition for the rows that are still to be sent.
     QString esperan(const QString& alias = {}) const;
 
     // How the rows of one scale table are sent.
@@ -36,8 +37,8 @@ class Pendientes {
         std::function<std::optional<FilaEnvio>(Recordset& fila, const TablaBalanza& balanza)> componer;
         std::function<void(const Value& codigo)> rechazada = [](const Value&) {};  // told of such a row
     };
-    // Writes group by group, marks each group once it has landed, and lets events in between. A row that is
-    // refused waits for the next send. False: it was stopped.
+    // Writes the rows in groups, marks each group as sent when it has arrived, and lets events run in
+    // between. A row that the scale refuses waits for the next send. False: it was stopped.
     bool enviar(const Envio& envio) const;
 
   private:

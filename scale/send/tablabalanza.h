@@ -8,8 +8,8 @@ struct FilaEnvio {
     bool comoNueva = false;  // nothing stays of a row that is there: its other columns get what a new one has
 };
 
-// What a table of the scale holds, read once, when it is first asked for. Rows are written where they differ
-// from that.
+// A table of the scale. It is read once, when its content is first asked for; then only rows that differ are
+// written.
 class TablaBalanza {
   public:
     // `clave`: the columns that a row is found by; without a unique key on the scale the first row counts.
