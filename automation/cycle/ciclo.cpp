@@ -99,7 +99,7 @@ void Ciclo::trabajar(Fase fase, const std::function<void()>& trabajo) {
         const QScopedValueRollback detenible(Estado.PasadaEnCurso, fase == Fase::Pasada);
         const QScopedValueRollback oculto(Estado.MonitorOculto, true);
         runUnattended("Ciclo", trabajo);
-        giveUpWaits(false);  // the stop button's
+        giveUpWaits(false);  // the user's stop button may have set it
     }
     atenderEsperas();
 }

@@ -48,7 +48,7 @@ QList<Fallo> ejecutar(const std::vector<Paso>& pasos) {
         Estado.DetenerComunicacion = false;
         const QString nombre = paso.nombre.text();
         if (const auto causa = runUnattended(nombre, paso.hacer)) fallos.append({nombre, *causa});
-        giveUpWaits(false);  // a stop button's; a stopped pass begins no other step
+        giveUpWaits(false);  // a stop button may have set it; a stopped pass begins no other step
     }
     return fallos;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "automation/jobs/encargo.h"
 
-// Work that has an action code and no command.
+// Jobs that a plug-in or a start order can ask for by their action code, and that no command line runs.
 
 void borrarSeccion(Encargo& encargo);  // the one of its parameter, here and on the scales
 void decirCarpetaCopias(Encargo& encargo);

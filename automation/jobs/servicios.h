@@ -6,15 +6,16 @@
 void enviarCambios();      // everything that the scales don't have yet
 void enviarBaseMaestra();  // all master data
 
-// Before that, where the shop asks for it: takes articles and pictures off the scale, offers its tickets for
-// collection again and sends the pictures anew. False: not all of it was done, the log says why.
+// What may come before a send of all master data, if the shop asks for it: removes articles and pictures from
+// the scale, offers its tickets for collection again, and sends the pictures again. False: not all of it was
+// done, and the log says why.
 bool vaciarBalanza();
 
 // Takes `global.dat` into the shop. What was refused lowers the result.
 void importarGlobal(Encargo& encargo);
 
-// Files of the shop's system, by the import control; how they went lowers the result. Without any the job
-// fails, unless a send follows: what else has changed needn't wait for them.
+// Files of the shop's system, by the import control. What they come to lowers the result. When there is no
+// file, the job fails, unless a send follows: that has other changes to send.
 enum class TrasImportar { Nada, Envio };
 void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue = TrasImportar::Nada);
 void importarFicheros(Encargo& encargo, TrasImportar sigue = TrasImportar::Nada);  // those of its parameter

@@ -2,7 +2,8 @@
 #include <QStringList>
 #include <optional>
 
-// What the launcher of several shops wants of this run: `multistart.ord` beside the program, a value a line.
+// What the launcher of several shops wants of this run. It stands in `multistart.ord` beside the program, one
+// value in each line.
 struct OrdenInicio {
     QString idioma, parametros, baseDatos, nombre, accion;
     std::optional<int> tienda;  // nothing: there is no such line, or its number is none that a shop can have

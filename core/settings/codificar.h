@@ -1,7 +1,8 @@
 #pragma once
 #include <QString>
 
-// Keeps a line of the users file or the settings file from being read or edited at a glance. No secret: its
-// own inverse, the same length, never a quote or a line break from digits.
+// Keeps a line of the users file or the settings file from being read or edited at a glance. This is no
+// encryption: doing it twice gives the text back. The length stays the same, and digits never become a quote
+// or a line break.
 QString CodificarTexto(const QString& texto);
 inline QString DecodificarTexto(const QString& texto) { return CodificarTexto(texto); }

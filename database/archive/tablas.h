@@ -15,7 +15,7 @@ struct TablaHist {
     int paso;  // of the progress bar, once it is done
     QString nombre;
     QString fecha;                  // the column; empty: the table is copied whole and stays in the shop
-    QStringList identidad = {"*"};  // a row that its month holds, equal in these, is not stored again
+    QStringList identidad = {"*"};  // not stored again if the month has a row that is equal in these
     QString viajaCon = {};          // it moves with that earlier table, in the same transaction
     bool fechaEscrita = false;      // the date is a text as people write it
 

@@ -17,7 +17,7 @@ QList<ArticuloEnLista> ListaArticulos(OrdenLista orden);
 QStringList CodigosArticulos();
 QStringList PlusDeMostrador(int mostrador);
 
-// The live counters and those of the articles; never none.
+// The live counters and those of the articles; there is always one.
 struct MostradoresDeArticulos {
     QStringList numeros;
     QString primeroVivo;

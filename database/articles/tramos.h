@@ -2,8 +2,8 @@
 #include "database/articles/regarticulo.h"
 #include "platform/data/database.h"
 
-// Price bands: one live row of `tramos` for an article that uses them. The row of an article that no longer
-// does is freed, its values stay, and another article takes it.
+// Price bands: an article that uses them has one live row of `tramos`. When it no longer does, its row is
+// freed: the values stay there, and another article can take the row over.
 
 Recordset TramosVivos(const Database& shop, int codigo);
 // The article's own row, else a freed one, else a new one: live, marked to be sent and open for writing.

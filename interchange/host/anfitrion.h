@@ -2,8 +2,9 @@
 #include "core/state/parametros.h"
 #include "importcontrol/control.h"
 
-// How this program uses the import control. Data files and `etc` lie in the work folder. Every import ends
-// with the null clean-up, and one that fails is told in the log. None may begin while another runs.
+// How this program uses the import control. Data files and the folder `etc` lie in the work folder. After
+// every import CorregirNulos() runs, and the log tells each one that has failed. None may begin while another
+// runs.
 
 // All that differs between the callers.
 struct OpcionesImport {

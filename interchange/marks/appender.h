@@ -20,10 +20,10 @@
 // again and the log says so: a ticket is never lost, and nobody else's bytes are ever cut.
 class TicketAppender {
   public:
-    // Waits up to 25 s for another run that appends; then cuts off what a killed one has left.
+    // Waits up to 25 s while another run appends. Then it removes what a killed run has left in the files.
     explicit TicketAppender(const Database& shop);
 
-    // A missing file is made, its folder is not. Writing nothing makes it too.
+    // Makes the file when it is missing, but not its folder; also when there is nothing to write.
     void write(const QString& path, QByteArrayView bytes);
     void writeLine(const QString& path, QStringView text);  // Windows-1252 and CR LF
     void mark(const ExportMark& mark, qint64 rowId) { rows.add(mark, rowId); }

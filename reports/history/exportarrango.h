@@ -7,6 +7,6 @@
 
 bool HayListaExportacionRango();
 
-// One line for each entry that was not written or not uploaded; it keeps no other back. FileError for the
-// list.
+// Gives a line for each entry that could not be written or uploaded; the others are done all the same.
+// FileError when the list can't be read.
 QStringList ExportarRango(QDate desde, QDate hasta);

@@ -11,8 +11,8 @@ struct MesHistorico {
 };
 QList<MesHistorico> MesesHistoricos();  // of the shop in use, by name
 
-// Moves a month's rows back into the shop in use, all but its customers. Each table goes whole or not at all,
-// tickets together with their totals; one that fails keeps no other back. Tells the last failure, and logs
-// all.
+// Moves a month's rows back into the shop in use, all but its customers. Each table is moved as a whole or
+// not at all, tickets together with their totals. When one fails, the others are moved all the same. Gives
+// the last failure; the log has all of them.
 using AvanceRestauracion = std::function<void(const QString& tabla, int filas)>;
 std::optional<DatabaseError> RestaurarMes(const QString& fichero, const AvanceRestauracion& avance);

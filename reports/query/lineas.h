@@ -3,8 +3,8 @@
 
 #include "reports/query/tiquet.h"
 
-// The lines of listed tickets, by their numbers, from BaseConsultada(). A marked ticket and its unmarked twin
-// each have their own.
+// The lines of listed tickets, by their numbers, from BaseConsultada(). Of a cancelled ticket and a valid one
+// with the same number, each has its own.
 
 LineasTiquet LeerLineas(const Tiquet& tiquet);
 

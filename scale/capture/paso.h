@@ -33,7 +33,7 @@ void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Tra
 // log gets the last such refusal of a step.
 void poner(Recordset& fila, const char* columna, const Value& valor);
 
-// What the shop has and this scale lacks goes there with the next send, whatever was sent before.
+// Marks all live rows to be sent again, because the shop may have some that this scale lacks.
 void reenviar(const Database& tienda, const char* tabla, const char* marca);
 
 // The row that was found, or a new one; True: new.

@@ -1,5 +1,5 @@
 #pragma once
 
-// What every new connection does first: the scale's options follow the shop's, and its software version is
-// read. Throws when a statement fails.
+// What is done first with every new connection: it sets the scale's options as the shop has them, and reads
+// the version of its software. Throws when a statement fails.
 void PonerBalanzaAPunto();

@@ -3,8 +3,8 @@
 
 #include "platform/data/database.h"
 
-// Rows deleted in the shop leave the scale first and then the shop, group by group. An interrupted group is
-// taken up again by the next send.
+// Rows that were deleted in the shop are removed from the scale first and then from the shop, in groups. The
+// next send goes on with a group that was interrupted.
 struct Bajas {
     const char* tabla;
     const char* orden;  // column
