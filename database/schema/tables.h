@@ -2,7 +2,7 @@
 #include "platform/data/database.h"
 
 // The layout of the shop database, as data. New files, the upgrade of older ones and the tests' shops are
-// made from it, so a new column is one new line.
+// made from it, so a new column is one new line here.
 
 struct ShopColumn {
     Column column;
