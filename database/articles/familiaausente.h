@@ -4,10 +4,10 @@
 #include "database/articles/regarticulo.h"
 #include "platform/data/database.h"
 
-// Place of a deleted family; the next send takes it off the scales.
+// The value of `posicion` in a deleted family. The next send removes it from the scales.
 constexpr int FamiliaBorrada = 1525;
 
-// Given again before that send, it begins anew as it would after it.
+// For a code that is given to a new family before that send: removes what is left of the deleted one.
 void OlvidarFamiliaBorrada(const Database& shop, int code);
 
 bool ExisteFamilia(const Database& shop, int code);  // live, on any counter

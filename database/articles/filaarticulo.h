@@ -23,9 +23,11 @@ void SellarCambio(Recordset& row);
 Recordset ArticuloVivo(const Database& shop, int codigo);
 Recordset ArticuloVivoOBorrado(const Database& shop, int codigo);  // the live one comes first
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article
-// What the article with that code had beside its row. A new one must not begin with it: it may be other food.
+// Deletes the texts that an article with that code had outside its row. A new article must not begin with
+// them: the code may have belonged to other food.
 void BorrarTextos(const Database& shop, int codigo);
-// For one that has lost a key: the scales still show it there. It goes again, with the keys that it has left.
+// For an article that has lost a key on which the scales still show it: marks the article to be sent again,
+// with the keys that it has left.
 void ReenviarConTeclas(const Database& shop, const Value& codigo);
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 

@@ -29,7 +29,7 @@ struct ArticleLine {
     const ImportMarkers& markers;
     RegArticuloImport& record;
     const bool additional;  // what the line doesn't give stays as stored
-    bool afresh = false;    // a stored article gives way to a new one, which keeps its texts
+    bool afresh = false;    // the stored article is replaced by a new one, which keeps its texts
 
     Outcome outcome = Outcome::Unchanged;
     bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
@@ -71,7 +71,8 @@ void storeBands(const ImportRun& run, const RegArticuloImport& record, const Ban
 
 // False: there was none. `byPlu`: it is named by PLU and counter, whatever its code.
 bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byPlu = false);
-// All articles but these, with their keys; a list line for each.
+// Deletes all articles with their keys, except those that are to stay. Gives a line for the run's list for
+// each.
 QStringList DarDeBajaLosDemas(const Database& shop, const std::function<bool(int code)>& stays);
 
 // --- Keys ---

@@ -1,6 +1,6 @@
 #pragma once
 #include "importcontrol/runs/run.h"
 
-// A file of articles, keys or deletions, read by its layout. `replacesAllBut`: the articles of a shop become
-// those of the file; these codes stay as well.
+// Imports a file of articles, keys or deletions by its layout. With `replacesAllBut` it deletes all articles
+// of the shop that are not in the file, except those with these codes.
 void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut = nullptr);
