@@ -3,5 +3,5 @@
 int ValorCasilla(int valor);  // 1 for a ticked check box, else 0
 int ContarSistemasActivos();  // how many of the five scale families the shop has
 
-// Makes the configured server scale the one that is addressed; always True.
+// From now on the program talks to the server scale of the settings. Always True.
 bool SeleccionarIpBalanza();

@@ -5,7 +5,7 @@
 #include "core/shop/lotes.h"
 #include "interchange/exchange/globaldat.h"
 
-// What becomes of a line by its kind, the first character.
+// What is done with a line. That depends on its kind, which is its first character.
 enum class DestinoLinea {
     Lista,
     Familia,

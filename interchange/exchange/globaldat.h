@@ -16,8 +16,8 @@ enum class ResultadoGlobalDat {
     Interrumpido,  // by an error that stands in the log, or the file has changed: keep it and import it again
 };
 
-// Of an article, what its line can't carry: the mark of a price per 100 g, VAT type 0, a tare with decimals.
-// In a transfer between shops of this program it goes beside the file.
+// What the line of an article has no room for: the mark of a price per 100 g, VAT type 0, a tare with
+// decimals. In a transfer between shops of this program the other shops get it together with the file.
 struct FueraDeLinea {
     bool prc100g;
     int tipo_iva;
@@ -25,8 +25,8 @@ struct FueraDeLinea {
 };
 using ArticulosFueraDeLinea = QHash<int, FueraDeLinea>;  // by code
 
-// Brings the records into the shop database in use. The file stays; whoever deletes it does so only when it
-// is done. Cut off at any moment, a second import leads to the same end.
+// Brings the records into the shop database in use. The file stays; whoever deletes it does so only when all
+// is done. If the import is interrupted at any moment, a second one leads to the same result.
 ResultadoGlobalDat ImportarGlobalDat(const ArticulosFueraDeLinea& fueraDeLinea = {});
 
 // The lines of a file by their kind; formato.h has the table.
@@ -63,13 +63,13 @@ int ProcesarGlobalDat(const ListasGlobalDat& listas);
 bool ExportarGlobalDatCompleto();
 bool ExportarGlobalDatArticulos(const Database& tienda);
 struct TransferenciaGlobalDat {
-    bool soloEstePrograma = true;  // serves all targets, which then lose nothing
+    bool soloEstePrograma = true;  // all that get the file are shops of this program, and lose nothing
     int omitidos = 0;
     ArticulosFueraDeLinea fueraDeLinea;
 };
 bool Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia = nullptr);
 
-// In a transfer to all shops, once each has taken that file: its articles count as sent, but for those that
+// After a transfer to all shops, when each has taken that file: marks its articles as sent, except those that
 // have changed since.
 void DarPorTransferidos(const Database& tienda);
 

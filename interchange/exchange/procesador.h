@@ -21,7 +21,7 @@ struct LineaEntrada {
 // Stores a line; False refuses it, and so does LineaErronea.
 using GuardarLinea = bool(LineaEntrada& linea);
 
-// One way through a list. Its words follow "OK -->" and "NOK -->" in the log window.
+// One pass over a list of lines. Its words follow "OK -->" and "NOK -->" in the log window.
 struct Pasada {
     const char* acciones;  // the lines it takes; "": all
     const char* bien;

@@ -10,5 +10,6 @@ QStringList FicherosZerbal();
 // Estado.ErrorComunicacion tells of the send, and stays set when it was.
 BalanceImport ZB_ImportaFicheros();
 
-// The file was left for its own or its layout's sake, not for a passing failure, and has not changed since.
+// Whether the import has refused this file because of its content or its layout, and not because of a failure
+// that may pass, and the file is still the same.
 bool RechazadoPorImportacion(const QString& nombre);

@@ -5,8 +5,8 @@
 #include "interchange/templates/seleccion.h"
 #include "platform/data/scan.h"
 
-// A template laid over a catalogue: it reads the columns that its elements need, and makes a line of a row.
-// The catalogue must outlive it.
+// Writes the lines of a template: it reads the columns that the template's elements need, and makes a line of
+// each row. The catalogue must outlive it.
 //
 //   const Maqueta maqueta(plantilla, CatalogoLineas());
 //   for (const Values& fila : maqueta.leer(shop, {}, "val(nume)")) file.writeLine(maqueta.linea(fila));

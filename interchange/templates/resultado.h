@@ -7,7 +7,7 @@
 
 #include "platform/doors/doors.h"
 
-// What a run has done. It shows no box: that is for the window of a user who started it.
+// What an export has done. It shows no message box: if a user has started it, his window does.
 struct Exportacion {
     QStringList ficheros;          // written by this run, with their folder; none when there were no rows
     std::optional<Message> fallo;  // already logged
