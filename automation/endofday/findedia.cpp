@@ -14,10 +14,6 @@
 #include "langqn/txt/endofday.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
-#include "scale/collect/borrado.h"
-#include "scale/link/conexion.h"
-#include "scale/link/monitor.h"
-#include "scale/link/sistemassorbel.h"
 
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
     const SistemaOcupado ocupado;
@@ -64,20 +60,4 @@ bool EjecutarEndDay() {
     EscribirLog(resultado.ok() ? QString("Iniciado " + fichero)
                                : QString("No se puede iniciar " + resultado.failure));
     return resultado.ok();
-}
-
-void KILLSRV() {
-    Estado.ErrorComunicacion = 0;
-    Estado.DetenerComunicacion = false;
-    Monitor.PuedeSalir = Monitor.PuedeDetener = true;
-    EscribirLog("función KILLSRV...");
-    LeerSistemas();
-    for (int sistema = 0; sistema < SistemasSorbel.size() && !Estado.DetenerComunicacion; ++sistema) {
-        Switch_mode(700 + sistema);
-        if (Estado.EstadoEnlace == 0) BorrarDatosServidor();
-        CerrarConexionBalanza();
-    }
-    Estado.DetenerComunicacion = false;
-    TerminarMonitor();
-    Monitor.PuedeDetener = false;
 }

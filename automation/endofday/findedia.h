@@ -27,9 +27,6 @@ std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 // scale, if the settings say so. It throws nothing but a FatalError.
 void QB_RecogerTotales(bool Final_Dia);
 
-// Erases the master data of each of `SistemasSorbel`. Nothing fills that list, so it only sets the monitor.
-void KILLSRV();
-
 // The shop's own program at the end of the day, if there is one; it isn't waited for. False: it could
 // not be started.
 bool EjecutarEndDay();

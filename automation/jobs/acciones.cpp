@@ -22,6 +22,7 @@
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/text/records.h"
+#include "scale/collect/borrado.h"
 #include "scale/collect/pedidos.h"
 #include "scale/link/monitor.h"
 #include "scale/send/enviar.h"

@@ -22,6 +22,7 @@
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
+#include "scale/collect/borrado.h"
 #include "scale/collect/recaptura.h"
 #include "scale/link/monitor.h"
 #include "scale/link/volcados.h"

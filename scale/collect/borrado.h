@@ -16,3 +16,6 @@ void BorrarTeclasBalanza();
 // The master data of the scale that is connected; its tickets, totals and own accounts stay. False: some of
 // it is still there, and Estado.ErrorComunicacion is 1.
 bool BorrarDatosServidor();
+
+// Erases the master data of each of `SistemasSorbel`. Nothing fills that list, so it only sets the monitor.
+void KILLSRV();

@@ -8,6 +8,7 @@
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/link/motivo.h"
+#include "scale/link/sistemassorbel.h"
 #include "scale/send/enviar.h"
 
 namespace {
@@ -71,4 +72,20 @@ bool BorrarDatosServidor() {
                                {"nutritionalinfo"}});
     if (!hecho) Balanza_ComError();
     return hecho;
+}
+
+void KILLSRV() {
+    Estado.ErrorComunicacion = 0;
+    Estado.DetenerComunicacion = false;
+    Monitor.PuedeSalir = Monitor.PuedeDetener = true;
+    EscribirLog("función KILLSRV...");
+    LeerSistemas();
+    for (int sistema = 0; sistema < SistemasSorbel.size() && !Estado.DetenerComunicacion; ++sistema) {
+        Switch_mode(700 + sistema);
+        if (Estado.EstadoEnlace == 0) BorrarDatosServidor();
+        CerrarConexionBalanza();
+    }
+    Estado.DetenerComunicacion = false;
+    TerminarMonitor();
+    Monitor.PuedeDetener = false;
 }

@@ -4,7 +4,6 @@
 
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
-#include "scale/link/sistemassorbel.h"
 #include "tests/scale/collect/tienda.h"
 
 namespace {
@@ -36,18 +35,6 @@ TEST_F(FinDeDia, CollectsErasesExportsAndKeepsACopy) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return isPlainFile(path("hecho.txt")); }));
     EXPECT_TRUE(Estado.SistemaLibre);
     EXPECT_TRUE(Monitor.PuedeSalir && !Monitor.PuedeDetener);
-}
-
-TEST_F(FinDeDia, KillsrvErasesOnlyTheSystemsOfItsList) {
-    enEscala("replace into families(code) values(77)");
-    const QString quedan = "select count(*) from families where code=77";
-    KILLSRV();
-    EXPECT_EQ(enEscala(quedan), "1");
-    SistemasSorbel = {{}};
-    KILLSRV();
-    SistemasSorbel.clear();
-    EXPECT_EQ(enEscala(quedan), "0");
-    EXPECT_EQ(enEscala("select count(*) from htickets"), "2");
 }
 
 TEST_F(FinDeDia, WithoutEraseLeavesTheScaleAsItIs) {

@@ -4,6 +4,7 @@
 #include "platform/files/textfile.h"
 #include "scale/collect/leetickets.h"
 #include "scale/collect/pedidos.h"
+#include "scale/link/sistemassorbel.h"
 #include "tests/scale/collect/tienda.h"
 
 namespace {
@@ -134,6 +135,19 @@ TEST_F(Borrado, MasterDataGoAndSalesStay) {
                        "(select count(*) from families),(select count(*) from htickets)"),
               "0|1|0|2");
     EXPECT_EQ(content(shop, "select count(*) from articulo where tran_plu='*'"), "0");
+    atScale({"bench", "reload"});
+}
+
+TEST_F(Borrado, KillsrvErasesOnlyTheSystemsOfItsList) {
+    enEscala("replace into families(code) values(77)");
+    const QString quedan = "select count(*) from families where code=77";
+    KILLSRV();
+    EXPECT_EQ(enEscala(quedan), "1");
+    SistemasSorbel = {{}};
+    KILLSRV();
+    SistemasSorbel.clear();
+    EXPECT_EQ(enEscala(quedan), "0");
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "2");
     atScale({"bench", "reload"});
 }
 
