@@ -1,10 +1,10 @@
 #include "auxiliary/listings/listados.h"
-#include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "database/articles/filaarticulo.h"
 
 Informe InformeArticulos(int seccion, OrdenArticulos orden) {
     constexpr const char* claves[] = {"codigo", "plu", "des_plu1"};
-    const QString precio = Parametros.MonedaEuro ? "euros" : "precio";
+    const QString precio = ColumnaPrecio();
     return {
         .titulo = Txt::ListadosArticulos,
         .consulta = {u"select codigo,plu,des_plu1,%1,codi_ident,tara,pref,caducidad,codi_pes,tipo_iva "

@@ -1,7 +1,7 @@
 #include "scale/collect/tablastotales.h"
 
 #include "core/state/estado.h"
-#include "core/state/parametros.h"
+#include "database/articles/filaarticulo.h"
 
 namespace totales {
 namespace {
@@ -43,7 +43,7 @@ Columns articuloNuevo(const Database& tienda, const Apunte& apunte) {
                               {"modificado", false}};
     Recordset articulo = tienda.query(
         "select plu,des_plu1,tara,caducidad,tipo_iva,precio,euros,art_cb" + articuloDe, {linea.Code});
-    const Value precio = articulo[Parametros.MonedaEuro ? "euros" : "precio"];
+    const Value precio = articulo[ColumnaPrecio()];
     // The chain's sales file takes the bar code from here.
     if (Rutas.ConEnlaceMaj())
         for (ColumnValue& columna : fila)

@@ -1,6 +1,7 @@
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "database/articles/filaarticulo.h"
 #include "platform/data/error.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
@@ -142,7 +143,7 @@ FilaEnvio componerArticulo(const ArticuloBalanza& envio, const TablaBalanza& ite
     valores += Columns{{"name", textos.nombre}, {"shortname", textos.corto}, {"text", textos.texto}};
     if (!textos.texto2.isNull() && items.tieneColumna("text2")) valores.append({"text2", textos.texto2});
     ponerCodigosBarras(articulo, contexto, valores);
-    const Value precio = articulo[Parametros.MonedaEuro ? "euros" : "precio"];
+    const Value precio = articulo[ColumnaPrecio()];
     if (precio.isNull()) throw DatabaseError(DatabaseError::OutOfRange, "no tiene precio");
     valores.append({"price", precio.number()});
     if (envio.tecla) {
