@@ -1,6 +1,8 @@
 #pragma once
 #include <QString>
 
+enum ModeloLQ7 { LQ7Std, LQ7Ce, LQ7Zb, LQ7Lcd };
+
 // The shop's settings, one value for each line of its settings file, with the values that hold without a
 // file. core/settings has the table of lines, the reader and the writer.
 struct ParametrosTienda {
@@ -138,8 +140,8 @@ struct ParametrosTienda {
     bool TipoZemoNet = false;                             // always on after a read
     int EquipoN20 = 0, EquipoOrbelBX = 0;                 // number of the scale that is connected
     int PuertoN20 = 0, PuertoOrbelBX = 0, PuertoLQ7 = 0;  // COM port
-    int TipoLQ7 = 0;                                      // 0 STD, 1 CE, 2 ZB, 3 LCD
-    bool ComunicarSoloUna = false;                        // talk only to the scale asked for
+    int TipoLQ7 = LQ7Std;
+    bool ComunicarSoloUna = false;  // talk only to the scale asked for
     bool LQ7PedidoTotales = false;  // fetch orders and inventories when collecting totals
     bool Orbel9600 = false, Orbel19200 = false, OrbelNuevoProtocolo = false;
     bool OrbelAlfa = false, Orbel31R = false, Orbel47R = false;

@@ -18,9 +18,8 @@ constexpr int entryOf(int value) { return value - 1; }
 constexpr int valueOf(int entry) { return entry + 1; }
 
 bool someScaleGivesTickets() {
-    constexpr int lq7Zb = 2;
     return Estado.ModoMultitienda || Parametros.UsarWeylo || Parametros.UsarKD40 ||
-           (Parametros.UsarLQ7 && Parametros.TipoLQ7 == lq7Zb);
+           (Parametros.UsarLQ7 && Parametros.TipoLQ7 == LQ7Zb);
 }
 
 }  // namespace

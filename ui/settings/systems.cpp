@@ -4,12 +4,6 @@
 
 namespace settings {
 
-namespace {
-
-constexpr int modelZB = 2, modelLCD = 3;
-
-}  // namespace
-
 Systems::Systems(Window& window) : window(window) {
     window.on(highRange, [this] {
         if (highRange.isChecked()) enable(ofHighRange, true);
@@ -18,7 +12,7 @@ Systems::Systems(Window& window) : window(window) {
     window.on(network, [this] { followNetwork(); });
     window.on(orbel, [this] { followOrbel(); });
     window.on(printing, [this] { followPrinting(); });
-    window.on(printModels, [this](int model) { printOrders.setVisible(model == modelZB); });
+    window.on(printModels, [this](int model) { printOrders.setVisible(model == LQ7Zb); });
     window.on(gateway, [this] { followGateway(); });
     window.on(ethernet, [this] { useEthernet(true); });
     window.on(serial, [this] { useEthernet(false); });
@@ -157,7 +151,7 @@ void Systems::useEthernet(bool on) {
 }
 
 bool Systems::speedCounts() const {
-    return orbel.isChecked() || (Parametros.UsarLQ7 && Parametros.TipoLQ7 == modelLCD);
+    return orbel.isChecked() || (Parametros.UsarLQ7 && Parametros.TipoLQ7 == LQ7Lcd);
 }
 
 }  // namespace settings

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int shortNumber = 32767;
 
-bool lcdScales() { return Parametros.UsarLQ7 && Parametros.TipoLQ7 == 3; }
+bool lcdScales() { return Parametros.UsarLQ7 && Parametros.TipoLQ7 == LQ7Lcd; }
 
 ArticleBox priceBox(bool euros, double* price) {
     if (euros) return {"TxtEuros", "LblEuros", Txt::PrecioEuros, price, 0, euroRules(), "TxtCaducidad"};

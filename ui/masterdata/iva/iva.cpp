@@ -16,7 +16,7 @@ Caption typeName(int type) { return Txt::Tipo + " " + QString::number(type); }
 
 Row typeRow(int type) {
     // The LQ7 LCD scales count the types from 1.
-    const bool fromOne = Parametros.UsarLQ7 && Parametros.TipoLQ7 == 3 && type < lastType;
+    const bool fromOne = Parametros.UsarLQ7 && Parametros.TipoLQ7 == LQ7Lcd && type < lastType;
     return {
         label({"Label2", type}, typeName(type + fromOne)),
         text({"Text1", type},

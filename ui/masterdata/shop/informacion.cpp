@@ -42,7 +42,8 @@ Lines systemLines() {
     if (p.UsarZemoNet) lines << (p.TipoZemoNet ? "N20 - RS-232" : "Orbel BX-DVR - RS-232");
     if (p.UsarOrbelBX) lines << "Orbel BX-DVR";
     if (p.UsarLQ7 && !NombreLQ7().isEmpty())
-        lines << NombreLQ7() + " - RS-232" + (p.TipoLQ7 == 3 ? u" - COM %1"_qs.arg(p.PuertoLQ7) : QString());
+        lines << NombreLQ7() + " - RS-232" +
+                     (p.TipoLQ7 == LQ7Lcd ? u" - COM %1"_qs.arg(p.PuertoLQ7) : QString());
     return lines;
 }
 
