@@ -153,7 +153,9 @@ Control textView(int index) { return widget<LongTextView>({"RTB1", index}, {.cha
 Row articleField(Name name, int characters, const std::function<Control(Control)>& dress) {
     RegArticulo unused;
     const std::vector<ArticleBox> boxes = articleBoxes(unused);
-    const ArticleBox& box = *std::ranges::find(boxes, name.key, [](const auto& one) { return one.name.key; });
+    const auto found = std::ranges::find(boxes, name.key, [](const auto& one) { return one.name.key; });
+    if (found == boxes.end()) throw std::logic_error("no such article box: " + name.key.toStdString());
+    const ArticleBox& box = *found;
     const bool number = !std::holds_alternative<QString*>(box.member);
     return {label(box.label, box.caption),
             dress(text(name,
