@@ -55,6 +55,7 @@ class FrmArticulo2 : public Editor {
     ResultLine& result = get<ResultLine>("LblInfo2");
     Label& count = label("Label14");
     TextBox& lastChange = text("TextUM");
+    QTabWidget& pages = get<QTabWidget>("SSTab1");
     QTabWidget& textTabs = get<QTabWidget>("SSTab2");
     Controls<MemoBox> longTexts = array<MemoBox>("RTB1", 0, 1);
     Button& storeButton = button("CmdAceptar");

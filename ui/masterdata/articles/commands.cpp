@@ -90,7 +90,7 @@ void FrmArticulo2::beginNext(const Caption& told) {
     showNew();
     lastChange.clear();
     result.done(told);
-    get<QTabWidget>("SSTab1").setCurrentIndex(0);
+    pages.setCurrentIndex(0);
     code.setFocus();
     LlenarCodigos();
     listCounter();

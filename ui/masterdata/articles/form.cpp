@@ -124,7 +124,7 @@ void ArticleForm::show(const RegArticulo& stored) {
     if (Parametros.FamiliasFijas) {
         chooseFamily(article.codi_fam);
     } else {
-        window.text("TxtFamilia").setText(QString::number(article.codi_fam));
+        familyNumber.setText(QString::number(article.codi_fam));
     }
     if (tares.isVisible()) chooseTare();
 }
@@ -154,7 +154,7 @@ bool ArticleForm::checkPriceAndFamily() {
 }
 
 std::optional<RegArticulo> ArticleForm::read() {
-    if (tares.isVisible()) window.text("TxtTara").setText(tares.text());
+    if (tares.isVisible()) tare.setText(tares.text());
     for (const ArticleBox& box : boxes) {
         TextBox& entry = textBox(box);
         if (fields.changed(entry) && !fitsField(box, entry.text())) {

@@ -37,7 +37,9 @@ class ArticleForm {
     BandBoxes bands{window};
 
     ComboBox& family = window.combo("CmbFam");
+    TextBox& familyNumber = window.text("TxtFamilia");
     ComboBox& tares = window.combo("CmbTara");
+    TextBox& tare = window.text("TxtTara");
     TextBox& price = window.text(priceBoxName());
     ComboBox& saleForm = window.combo("CmbPesado");
     CheckBox& per100g = window.check("Chk100g");
