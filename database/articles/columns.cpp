@@ -90,7 +90,7 @@ const std::vector<ArticleColumn>& articleColumns() {
 Value ArticleColumn::of(const RegArticulo& articulo) const {
     return std::visit(
         [&]<class T>(T RegArticulo::*at) -> Value {
-            if constexpr (slotCount < T >> 0) {
+            if constexpr (slotCount<T> != 0) {
                 return (articulo.*at)[slot];
             } else if constexpr (std::is_same_v<T, QString>) {
                 return trimBlanks(articulo.*at);
@@ -108,7 +108,7 @@ void ArticleColumn::fill(RegArticulo& articulo, const Value& stored) const {
                 articulo.*at = trimBlanks(stored.text());
             } else if constexpr (std::is_same_v<T, decltype(RegArticulo::des_plu)>) {
                 (articulo.*at)[slot] = stored.text();
-            } else if constexpr (slotCount<T> > 0) {
+            } else if constexpr (slotCount<T> != 0) {
                 read((articulo.*at)[slot], stored);
             } else {
                 read(articulo.*at, stored);
