@@ -10,10 +10,11 @@
 inline Database Tienda() { return Database::open(Rutas.RutaBaseDatos); }
 
 // The values of a send flag (tran_plu, tran_cli ...). `Enviado`: the scales have the row as it is. Anything
-// else: it waits for the next send. Some records get an empty or blank flag, which means the same as
-// `PorEnviar`.
+// else: it waits for the next send. Some records get an empty flag (`NoEnviado`) or a blank one, which mean the
+// same as `PorEnviar`.
 inline constexpr const char* Enviado = "*";
 inline constexpr const char* PorEnviar = "-";
+inline constexpr const char* NoEnviado = "";
 
 // Stores changes that belong together. `change` gets the open shop and may return a result. When it returns,
 // all is stored; when it throws, nothing. The first form is for a file that the caller has open.

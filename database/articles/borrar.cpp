@@ -9,9 +9,11 @@ ResultadoBorrado BorrarArticulo(RegArticulo& articulo) {
         BorrarTextos(shop, articulo.codigo);
         Recordset row = ArticuloVivo(shop, articulo.codigo);
         if (row.eof()) return ResultadoBorrado::NoExiste;
-        storeRow(
-            row,
-            {{"borrado", true}, {"tran_plukd40", ""}, {"tran_plu", ""}, {"tran_en", ""}, {"tran_el", ""}});
+        storeRow(row, {{"borrado", true},
+                       {"tran_plukd40", NoEnviado},
+                       {"tran_plu", NoEnviado},
+                       {"tran_en", NoEnviado},
+                       {"tran_el", NoEnviado}});
         return ResultadoBorrado::Borrado;
     });
 }

@@ -21,7 +21,7 @@ bool saleFormDiffers(const Value& stored, const RegArticulo& articulo) {
 }
 
 void markToSend(Recordset& row, std::initializer_list<const char*> flags) {
-    for (const char* flag : flags) put(row, flag, "");
+    for (const char* flag : flags) put(row, flag, NoEnviado);
 }
 
 void SellarCambio(Recordset& row) {

@@ -36,8 +36,8 @@ void sendCountersToBoth(const Database& shop, const Value& section) {
         if (target == u"TODOS") continue;
         counter.edit();
         if (counter["multiple"].number() != 1) {
-            if (target == u"GA") counter["tran_seckd40"] = "";
-            if (target == u"KD40") counter["tran_sec"] = "";
+            if (target == u"GA") counter["tran_seckd40"] = NoEnviado;
+            if (target == u"KD40") counter["tran_sec"] = NoEnviado;
         }
         put(counter, "multiple", 1);
         counter.update();

@@ -111,7 +111,7 @@ bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
     if (newPrice || row[otherPriceColumn()].isNull()) putPrice(row, articulo.precio);
     if (groups != NoGroup) SellarCambio(row);
     for (const GroupFlag& flag : groupFlags)
-        if (groups & flag.group) put(row, flag.flag, "");
+        if (groups & flag.group) put(row, flag.flag, NoEnviado);
     const bool newBands = cambiarTramos(shop, row, articulo, usesBands(articulo), bandsOfFile);
     row.update();
     if (newPrice) {

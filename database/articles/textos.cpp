@@ -71,7 +71,7 @@ void storeLongText(const Database& shop, const RegArticulo& article, TextoArticu
         row.edit();
     }
     row[longColumn(which)] = isBlank(text) ? " " : text.left(longestText);
-    row["tran_txt15"] = "";
+    row["tran_txt15"] = NoEnviado;
     row.update();
 }
 
@@ -134,6 +134,6 @@ void GuardarLineas2040(const RegArticulo& articulo, const QStringList& lineas) {
     row.eof() ? row.addNew() : row.edit();
     putKey(row, articulo);
     for (int i = 0; i < LineasAdicionales; ++i) row[lineColumn(PrimeraLineaAdicional + i)] = lineas.value(i);
-    row["tran_txt2"] = "";
+    row["tran_txt2"] = NoEnviado;
     row.update();
 }

@@ -1,5 +1,6 @@
 #include "database/articles/tramos.h"
 
+#include "core/shop/tienda.h"
 #include "database/articles/filaarticulo.h"
 
 namespace {
@@ -74,7 +75,7 @@ Recordset TomarFilaTramos(const Database& shop, int codigo, bool takesFreed) {
     }
     put(bands, "borrado", false);
     put(bands, "codigo", codigo);
-    put(bands, "tran_tramo", "");
+    put(bands, "tran_tramo", NoEnviado);
     return bands;
 }
 
@@ -103,7 +104,7 @@ bool cambiarTramos(const Database& shop, Recordset& article, const RegArticulo& 
     Recordset bands = TramosVivos(shop, articulo.codigo);
     const bool stored = !bands.eof();
     if (!used) {
-        put(article, "tran_plu", "");
+        put(article, "tran_plu", NoEnviado);
         if (stored) LiberarTramos(bands);
         return stored;
     }
@@ -112,10 +113,10 @@ bool cambiarTramos(const Database& shop, Recordset& article, const RegArticulo& 
         bands = takeBands(shop, articulo, rule);
     } else {
         bands.edit();
-        put(bands, "tran_tramo", "");
+        put(bands, "tran_tramo", NoEnviado);
     }
     const bool changed = putChanges(bands, articulo, rule) || switchedOn;
     bands.update();
-    if (changed) put(article, "tran_plu", "");
+    if (changed) put(article, "tran_plu", NoEnviado);
     return changed;
 }

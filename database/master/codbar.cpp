@@ -41,7 +41,7 @@ QList<Owner> countersBeside(const Database& shop, int counter) {
 Columns toSend(const QString* formats) {
     Columns columns;
     for (int i = 0; i < setSize; ++i) columns.append(ColumnValue{formatColumns[i], formats[i]});
-    for (const char* mark : sendMarks) columns.append(ColumnValue{mark, ""});
+    for (const char* mark : sendMarks) columns.append(ColumnValue{mark, NoEnviado});
     return columns;
 }
 

@@ -73,7 +73,7 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
             {"prog_eqp", olderLine ? olderLineAddress : equipo.prog_eqp},
             {"wr482", equipo.wr482},
         };
-        if (!found.eof()) columns.append(ColumnValue{"tran_eqp", ""});
+        if (!found.eof()) columns.append(ColumnValue{"tran_eqp", NoEnviado});
         return storeRow(found, columns) ? ResultadoEquipo::Nuevo : ResultadoEquipo::Cambiado;
     });
 }

@@ -10,8 +10,8 @@ ResultadoIva GuardarIvas(const std::array<double, 6>& valores, const std::array<
                              {"valor", valores[size_t(tipo)]},
                              {"descripcion", nombres[size_t(tipo)]},
                              {"tran_iva", PorEnviar},
-                             {"tran_en", ""},
-                             {"tran_el", ""}});
+                             {"tran_en", NoEnviado},
+                             {"tran_el", NoEnviado}});
         }
         return ResultadoIva::Hecho;
     });

@@ -55,8 +55,8 @@ ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
                              {"nombre", mostrador.nombre},
                              {"com", mostrador.COM},
                              {"sec_ip", mostrador.Sec_IP},
-                             {"tran_sec", ""},
-                             {"tran_secKD40", ""},
+                             {"tran_sec", NoEnviado},
+                             {"tran_secKD40", NoEnviado},
                              {"multiple", mostrador.tipo == RegSeccion::ZemoLabel ? puertoTcp : 0},
                              {"enviardatos", "GA"}});
         return isNew ? ResultadoMostrador::Nuevo : ResultadoMostrador::Cambiado;

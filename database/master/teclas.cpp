@@ -33,7 +33,7 @@ ResultadoTecla BorrarTecla(const RegTecla& tecla) {
         key = shop.query("select * from teclas where tran_tecKD40=? and tabla=? and codi_tec=?",
                          {QString::number(tecla.grupo), tecla.tabla, tecla.codi_tec});
     if (key.eof()) return ResultadoTecla::NoExiste;
-    Columns columns{{"borrado", true}, {"tran_tec", ""}};
+    Columns columns{{"borrado", true}, {"tran_tec", NoEnviado}};
     // Where families keep their places, a deleted key still names its article.
     if (!hasMarker("test.tst")) columns.append({"codigo", 0});
     storeRow(key, columns);

@@ -39,9 +39,9 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
                          {"tec_vend", vendedor.tec_vend},
                          {"tran_vend", PorEnviar},
                          {"prog_vend", "-"},
-                         {"tran_vendKD40", ""},
-                         {"tran_asign", ""},
-                         {"tran_asignKD40", ""},
+                         {"tran_vendKD40", NoEnviado},
+                         {"tran_asign", NoEnviado},
+                         {"tran_asignKD40", NoEnviado},
                          {"imagen", trimBlanks(imagen)},
                          {"dpto", vendedor.codi_ident},
                          {"visible", vendedor.visible}});

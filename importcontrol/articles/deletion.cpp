@@ -1,3 +1,4 @@
+#include "core/shop/tienda.h"
 #include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
 
@@ -6,7 +7,8 @@ using enum CampoImport;
 namespace {
 
 // The next send takes such an article off the scales.
-const Columns gone{{"borrado", true}, {"tran_plu", ""}, {"tran_pluKD40", ""}, {"tran_ep", QString(60, u' ')}};
+const Columns gone{
+    {"borrado", true}, {"tran_plu", NoEnviado}, {"tran_pluKD40", NoEnviado}, {"tran_ep", QString(60, u' ')}};
 
 // With its last article for both scale systems, a section of the scales stops being one for both.
 void leaveSection(const Database& shop, const Value& counter, int code) {
@@ -21,8 +23,8 @@ void leaveSection(const Database& shop, const Value& counter, int code) {
         return;
     for (Recordset& row : counters) {
         Columns columns{{"multiple", -1}};
-        if (row["enviardatos"].text() == u"GA") columns.append(ColumnValue{"tran_secKD40", ""});
-        if (row["enviardatos"].text() == u"KD40") columns.append(ColumnValue{"tran_sec", ""});
+        if (row["enviardatos"].text() == u"GA") columns.append(ColumnValue{"tran_secKD40", NoEnviado});
+        if (row["enviardatos"].text() == u"KD40") columns.append(ColumnValue{"tran_sec", NoEnviado});
         storeRow(row, columns);
     }
     shop.execute("update teclas set borrado=-1, tran_tec='', tran_tecKD40='' where codigo=?", {code});

@@ -1,3 +1,4 @@
+#include "core/shop/tienda.h"
 #include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
 
@@ -35,7 +36,7 @@ KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop) {
               {"secc_eqp", false},
               {"tabla", key.table},
               {"codi_tec", key.key},
-              {"tran_tec", ""},
+              {"tran_tec", NoEnviado},
               {"tran_tecKD40", fits ? QString::number(key.counter) : ""},
               {"borrado", false},
               {"prog_tec", "VEKTA"}});

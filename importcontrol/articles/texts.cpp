@@ -1,4 +1,5 @@
 // An article's texts: 21 lines in its row, 60 more in `linTxt2040`, or one long text in `text15`.
+#include "core/shop/tienda.h"
 #include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/steps.h"
 #include "platform/text/records.h"
@@ -92,7 +93,7 @@ void storeLongText(const ArticleLine& line) {
     }
     WatchedRow texts(row);
     texts.putSent("text1", line.record.value(TLarge));
-    put(row, "tran_txt15", "");
+    put(row, "tran_txt15", NoEnviado);
     saveBesideArticle(line, texts);
 }
 
@@ -110,7 +111,7 @@ void GrabarLineasTexto2040(const ArticleLine& line) {
     put(row, "codigo", line.code());
     put(row, "plu", article["plu"]);
     put(row, "mostrador", article["codi_ident"]);
-    put(row, "tran_txt2", "");
+    put(row, "tran_txt2", NoEnviado);
     WatchedRow texts(row);
     for (int n = firstLongLine; n <= lastLongLine; ++n) {
         if (line.additional && !record.given(TXT, n)) continue;

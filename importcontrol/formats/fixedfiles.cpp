@@ -42,7 +42,7 @@ void readCustomers(ImportRun& run) {
         const Columns columns = readPlaces(customerPlaces, line);
         Recordset row = run.shop.query("select * from cliente where cod_cli=? order by borrado<>0, rowid",
                                        {valueOf(columns, "cod_cli")});
-        storeRow(row, columns + Columns{{"borrado", false}, {"factura", false}, {"tran_cli", ""}});
+        storeRow(row, columns + Columns{{"borrado", false}, {"factura", false}, {"tran_cli", NoEnviado}});
     });
 }
 

@@ -10,7 +10,7 @@ namespace {
 bool change(LineaEntrada& linea, int code, const Columns& columns) {
     Recordset article = ArticuloVivo(linea.tienda, code);
     if (article.eof()) return false;
-    storeRow(article, columns + Columns{{"tran_plu", ""}});
+    storeRow(article, columns + Columns{{"tran_plu", NoEnviado}});
     return true;
 }
 
@@ -56,9 +56,9 @@ bool saveLongText(LineaEntrada& linea) {
     storeRow(texts, {{"codigo", code},
                      {"plu", article["plu"]},
                      {"mostrador", article["secc_maqui"]},
-                     {"tran_txt15", ""},
+                     {"tran_txt15", NoEnviado},
                      {columns[number - 1], linea.dato}});
-    storeRow(article, {{"tran_plu", ""}});
+    storeRow(article, {{"tran_plu", NoEnviado}});
     return true;
 }
 

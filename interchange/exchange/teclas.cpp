@@ -46,7 +46,7 @@ void store(const Database& shop, const QString& line) {
                    {"tabla", table},
                    {"codi_tec", key},
                    {"prog_tec", "VEKTA"},
-                   {"tran_tec", ""},
+                   {"tran_tec", NoEnviado},
                    {"borrado", false}});
     MostrarLinea(shown + " Cod.:" + QString::number(article));
 }

@@ -62,7 +62,7 @@ void storeBeside(Recordset& article, const char* query, Columns columns, const c
         return trimBlanks(column.value.text()) !=
                (row.eof() ? QString() : trimBlanks(row[column.name].text()));
     };
-    if (std::ranges::any_of(columns, isNew)) storeRow(article, {{"tran_plu", ""}});
+    if (std::ranges::any_of(columns, isNew)) storeRow(article, {{"tran_plu", NoEnviado}});
     columns.append(ColumnValue{flag, " "});
     if (row.eof())
         columns += Columns{
@@ -104,7 +104,7 @@ bool saveTexts(LineaEntrada& linea) {
                                      : tenTexts(linea.texto, CamposTexto::Y);
     for (const char* flag :
          {"tran_texto", "tran_plu", "tran_plukd40", "tran_textokd40", "tran_tx1", "tran_tx1kd40"})
-        columns.append(ColumnValue{flag, ""});
+        columns.append(ColumnValue{flag, NoEnviado});
     storeRow(article, columns);
     return true;
 }
