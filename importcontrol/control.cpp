@@ -1,17 +1,17 @@
 #include "importcontrol/control.h"
 
 #include <QDeadlineTimer>
-#include <stdexcept>
 
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/state/trace.h"
 #include "platform/pump/pump.h"
+#include "platform/text/failure.h"
 
 namespace {
 
 // A run lets events in, and their work must not change its state.
 void refuseUnderRun() {
-    if (EstadoImport.EnCurso) throw std::runtime_error("Ya hay una importación en curso");
+    if (EstadoImport.EnCurso) throw Failure("Ya hay una importación en curso");
 }
 
 void openDialog() {

@@ -3,7 +3,8 @@
 #include <crypt.h>
 
 #include <QRandomGenerator>
-#include <stdexcept>
+
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ QString hash(const QString& clave, const QByteArray& setting) {
 QString CifrarClave(const QString& clave) {
     char setting[CRYPT_GENSALT_OUTPUT_SIZE];
     if (!crypt_gensalt_rn("$y$", 0, nullptr, 0, setting, sizeof setting))
-        throw std::runtime_error("no salt for a password");
+        throw Failure("no salt for a password");
     return hash(clave, setting);
 }
 

@@ -10,6 +10,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/link/archive.h"
+#include "platform/text/failure.h"
 #include "scale/files/comprimidos.h"
 #include "scale/files/ftp.h"
 
@@ -89,5 +90,5 @@ void TraerFicherosTienda() {
         EscribirLog("FIN.");
         if (!Estado.FtpConectado) fallos << "se ha perdido la conexión";
     }
-    if (!fallos.isEmpty()) throw std::runtime_error(fallos.join("; ").toStdString());
+    if (!fallos.isEmpty()) throw Failure(fallos.join("; "));
 }

@@ -17,6 +17,7 @@
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
 #include "scale/link/monitor.h"
@@ -104,7 +105,7 @@ bool RealizarTrabajo(const Trabajo& trabajo, Encargo& encargo) {
     const bool corrio = protegido(encargo, [&] {
         if (!Permitido(trabajo.permisos.uno) || !Permitido(trabajo.permisos.otro)) return false;
         if (trabajo.conTienda && Rutas.RutaBaseDatos.isEmpty())
-            throw std::runtime_error("el trabajo necesita una tienda y no se ha indicado ninguna");
+            throw Failure("el trabajo necesita una tienda y no se ha indicado ninguna");
         trabajo.hacer(encargo);
         return true;
     });

@@ -9,6 +9,7 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -26,8 +27,7 @@ void quitarMarcaDeMarcha(const Encargo& encargo) {
 
 void editarEn(const char* ventana) {
     const ConUsuario usuario;
-    if (!PuertasTrabajo.EditarEn(ventana))
-        throw std::runtime_error(ventana + std::string(": no hay tal ventana"));
+    if (!PuertasTrabajo.EditarEn(ventana)) throw Failure(ventana + QString(": no hay tal ventana"));
 }
 
 void editarTeclas(Encargo&) { editarEn(hasMarker("test.tst") ? "FrmOrdTec" : "FrmTeclas2T"); }
@@ -43,7 +43,7 @@ void elegirEditorDeBarras(Encargo&) {
 }
 
 void editarFormatosImport(Encargo&) {
-    if (!Areas.HayPrincipal) throw std::runtime_error("configurator: no hay pantalla");
+    if (!Areas.HayPrincipal) throw Failure("configurator: no hay pantalla");
     const ConUsuario usuario;
     ConfigurarImportacion();
 }

@@ -12,6 +12,7 @@
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "platform/text/regional.h"
@@ -129,7 +130,7 @@ class Fusion {
 
     void sumarLinea(const FormatoTot& formato, const Linea& linea) {
         const QChar modo = linea.texto.leftJustified(formato.lugarModo).at(formato.lugarModo - 1);
-        if (formato.modoEstricto && (modo < u'0' || modo > u'9')) throw std::runtime_error("no sale type");
+        if (formato.modoEstricto && (modo < u'0' || modo > u'9')) throw Failure("no sale type");
         Recordset equipo = AbrirConsulta("select codi_ident from equipos where numero_eqp=? and borrado=0",
                                          {linea.numero(7, 2)});
         const Value seccion = equipo.eof() ? 0 : equipo[0].whole();
@@ -208,7 +209,7 @@ ImportacionTot ImportarFicheroTot(TipoTotales tipo) {
             }
             ++numero;
         }
-    } catch (const std::runtime_error& error) {
+    } catch (const Failure& error) {
         hecho.fallo = LeerTextoIdioma(Txt::TotalesIncompletos).arg(fichero, QString::number(numero)) + " (" +
                       errorText(error) + ')';
     }

@@ -2,13 +2,13 @@
 #include <QElapsedTimer>
 #include <functional>
 #include <optional>
-#include <stdexcept>
 
 #include "platform/data/database.h"
+#include "platform/text/failure.h"
 
 // A line that can't be used; the run goes on with the next one.
-struct LineaErronea : std::runtime_error {
-    explicit LineaErronea(const QString& motivo) : std::runtime_error(motivo.toStdString()) {}
+struct LineaErronea : Failure {
+    using Failure::Failure;
 };
 
 // Stores many lines fast: groups of them share a transaction, and events come in between the groups.

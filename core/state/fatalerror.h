@@ -1,14 +1,14 @@
 #pragma once
 #include <QString>
-#include <stdexcept>
 
 #include "platform/doors/doors.h"
+#include "platform/text/failure.h"
 
 // An error with which a program can't go on: the shop's file can't be opened, the settings are damaged. It is
 // no DatabaseError, so that no service catches it on its way up. Whoever does catch it decides: the main
 // program ends by TerminarPorError(), a step without a user fails and is tried again, a companion program
 // tells it.
-class FatalError : public std::runtime_error {
+class FatalError : public Failure {
   public:
     enum class Exit {
         AtOnce,   // the markers of the run stay
@@ -23,7 +23,7 @@ class FatalError : public std::runtime_error {
     };
 
     explicit FatalError(const QString& text) : FatalError(text, Ending{}) {}
-    FatalError(const QString& text, Ending ending) : std::runtime_error(text.toStdString()), ending(ending) {}
+    FatalError(const QString& text, Ending ending) : Failure(text), ending(ending) {}
 
     const Ending ending;
 };

@@ -4,8 +4,7 @@
 
 #include "platform/files/paths.h"
 
-ErrorImagen::ErrorImagen(const QString& ruta)
-    : std::runtime_error(QString("Error loading picture " + ruta).toStdString()) {}
+ErrorImagen::ErrorImagen(const QString& ruta) : Failure("Error loading picture " + ruta) {}
 
 QPixmap CargarImagenAjustada(const QString& ruta, QSize caja, const QColor& fondo, bool mantenerAspecto) {
     const QImage image(resolvePath(ruta));

@@ -1,9 +1,10 @@
 #pragma once
 #include <QColor>
 #include <QPixmap>
-#include <stdexcept>
 
-struct ErrorImagen : std::runtime_error {
+#include "platform/text/failure.h"
+
+struct ErrorImagen : Failure {
     static constexpr int numero = 999;
     explicit ErrorImagen(const QString& ruta);
 };

@@ -4,6 +4,7 @@
 #include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/failure.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ QString desvio() { return besideProgram("ht.txt"); }
 QString BaseConsultada() {
     if (!HayDesvioConsulta()) return Rutas.RutaBaseDatos;
     const QString ruta = readPathLines(desvio()).value(0).trimmed();
-    if (ruta.isEmpty()) throw std::runtime_error("ht.txt no nombra ninguna base de datos");
+    if (ruta.isEmpty()) throw Failure("ht.txt no nombra ninguna base de datos");
     return resolvePath(ruta);
 }
 

@@ -3,14 +3,14 @@
 #include <QString>
 #include <cmath>
 #include <limits>
-#include <stdexcept>
 
+#include "platform/text/failure.h"
 #include "platform/text/numbers.h"
 
 // The strict ways to read a field's text.
 
-struct BadValue : std::runtime_error {
-    explicit BadValue(const QString& why) : std::runtime_error(why.toStdString()) {}
+struct BadValue : Failure {
+    using Failure::Failure;
 };
 
 inline double strictNumber(const QString& text) {

@@ -6,7 +6,7 @@
 #include "platform/files/textfile.h"
 
 FalloExportacion::FalloExportacion(const Message& aviso, const QString& causa)
-    : runtime_error(QString(aviso.text + " (" + causa + u')').toStdString()), aviso(aviso), causa(causa) {}
+    : Failure(aviso.text + " (" + causa + u')'), aviso(aviso), causa(causa) {}
 
 FalloExportacion FalloExportacion::deTipo(const QString& causa) {
     return {{.text = LeerTextoIdioma(Txt::TipoExportacionNoValido), .icon = Icon::Critical, .title = "0"},
@@ -37,6 +37,6 @@ QString PrimeraLineaDe(const QString& ruta) {
     try {
         return readTextLines(ruta).value(0);
     } catch (const FileError& error) {
-        throw std::runtime_error(error.what());  // no file that was to be written
+        throw Failure(error.what());  // no file that was to be written
     }
 }

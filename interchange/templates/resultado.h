@@ -3,9 +3,9 @@
 #include <QStringList>
 #include <functional>
 #include <optional>
-#include <stdexcept>
 
 #include "platform/doors/doors.h"
+#include "platform/text/failure.h"
 
 // What an export has done. It shows no message box: if a user has started it, his window does.
 struct Exportacion {
@@ -24,7 +24,7 @@ struct OpcionesExportacion {
 };
 
 // A failure with words for the user; what() has the cause too.
-class FalloExportacion : public std::runtime_error {
+class FalloExportacion : public Failure {
   public:
     FalloExportacion(const Message& aviso, const QString& causa);
     static FalloExportacion deTipo(const QString& causa);  // a template of a type that can't be run

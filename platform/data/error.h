@@ -1,10 +1,11 @@
 #pragma once
 #include <QString>
 #include <algorithm>
-#include <stdexcept>
+
+#include "platform/text/failure.h"
 
 // Errors of the shop database carry the numbers that callers test.
-class DatabaseError : public std::runtime_error {
+class DatabaseError : public Failure {
   public:
     enum Number {
         NotANumber = 13,
@@ -27,7 +28,7 @@ class DatabaseError : public std::runtime_error {
     };
 
     DatabaseError(int number, const QString& description)
-        : std::runtime_error(description.toStdString()), number(number), description(description) {}
+        : Failure(description), number(number), description(description) {}
 
     bool isOneOf(std::initializer_list<int> numbers) const { return std::ranges::count(numbers, number) > 0; }
 

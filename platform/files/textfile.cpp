@@ -11,7 +11,7 @@
 #include "platform/text/lines.h"
 
 FileError::FileError(const QString& path, const QString& reason)
-    : std::runtime_error(QString(path + u": " + reason).toStdString()), path(path), reason(reason) {}
+    : Failure(path + u": " + reason), path(path), reason(reason) {}
 
 QByteArray readFile(const QString& path) {
     QFile file(resolvePath(path));

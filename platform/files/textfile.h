@@ -2,11 +2,12 @@
 #include <QByteArray>
 #include <QString>
 #include <QStringList>
-#include <stdexcept>
+
+#include "platform/text/failure.h"
 
 // Text files are Windows-1252 with CR LF. All paths go through resolvePath().
 
-class FileError : public std::runtime_error {
+class FileError : public Failure {
   public:
     FileError(const QString& path, const QString& reason);
     const QString path, reason;

@@ -1,11 +1,12 @@
 #pragma once
 #include <QString>
-#include <stdexcept>
 
-class ArchiveError : public std::runtime_error {
+#include "platform/text/failure.h"
+
+class ArchiveError : public Failure {
   public:
     enum Kind { NotOpened, Damaged, Refused, NotWritten };
-    ArchiveError(Kind kind, const QString& reason) : std::runtime_error(reason.toStdString()), kind(kind) {}
+    ArchiveError(Kind kind, const QString& reason) : Failure(reason), kind(kind) {}
     const Kind kind;
 };
 

@@ -3,19 +3,19 @@
 #include <QString>
 #include <QStringList>
 #include <functional>
-#include <stdexcept>
 #include <vector>
 
 #include "platform/data/value.h"
 #include "platform/link/servernames.h"
+#include "platform/text/failure.h"
 
 struct st_mysql;
 struct st_mysql_stmt;
 
-class ServerError : public std::runtime_error {
+class ServerError : public Failure {
   public:
     ServerError(int number, const QString& description)
-        : std::runtime_error(description.toStdString()), number(number), description(description) {}
+        : Failure(description), number(number), description(description) {}
     bool linkLost() const;
     const int number;
     const QString description;

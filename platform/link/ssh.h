@@ -2,16 +2,16 @@
 #include <QByteArray>
 #include <QString>
 #include <QStringList>
-#include <stdexcept>
+
+#include "platform/text/failure.h"
 
 struct ssh_session_struct;
 struct sftp_session_struct;
 
-class SshError : public std::runtime_error {
+class SshError : public Failure {
   public:
     enum Kind { NoAnswer, LoginRefused, OtherHost, Failed };
-    SshError(Kind kind, const QString& reason)
-        : std::runtime_error(reason.toStdString()), kind(kind), reason(reason) {}
+    SshError(Kind kind, const QString& reason) : Failure(reason), kind(kind), reason(reason) {}
     const Kind kind;
     const QString reason;
 };

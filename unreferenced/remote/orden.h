@@ -1,5 +1,6 @@
 #pragma once
 #include "core/state/estado.h"
+#include "platform/text/failure.h"
 
 // An order that has passed the checks of the protocol.
 struct OrdenRemota {
@@ -11,8 +12,8 @@ struct OrdenRemota {
 inline const QString RespuestaNack = "KRWNACK", RespuestaNoLogin = "KRWNOLOGIN";
 
 // For an argument that its order can't take. It names the fault, never the text.
-struct OrdenMalFormada : std::runtime_error {
-    using runtime_error::runtime_error;
+struct OrdenMalFormada : Failure {
+    using Failure::Failure;
 };
 
 // Queries. A list begins behind the key of its argument, and a user who is bound to a counter sees only that.

@@ -22,7 +22,7 @@ class LineServer {
         std::optional<std::chrono::milliseconds> patience = {};  // for each whole message
     };
 
-    // A port that can't be had is logged, and a std::runtime_error.
+    // A port that can't be had is logged, and a Failure.
     LineServer(int port, Service service);
     ~LineServer();
 

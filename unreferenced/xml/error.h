@@ -1,9 +1,10 @@
 #pragma once
 #include <QString>
-#include <stdexcept>
+
+#include "platform/text/failure.h"
 
 // What the XML reader and writer throw.
-class XmlError : public std::runtime_error {
+class XmlError : public Failure {
   public:
     enum Number {
         BadIndex = 9,
@@ -16,13 +17,12 @@ class XmlError : public std::runtime_error {
     };
 
     explicit XmlError(Number number, const QString& detail = {})
-        : runtime_error(textOf(number) + (detail.isEmpty() ? "" : ": " + detail.toStdString())),
-          number(number) {}
+        : Failure(textOf(number) + (detail.isEmpty() ? QString() : ": " + detail)), number(number) {}
 
     const Number number;
 
   private:
-    static std::string textOf(Number number) {
+    static QString textOf(Number number) {
         switch (number) {
             case BadIndex:
                 return "Subscript out of range";
