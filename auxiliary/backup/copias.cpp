@@ -33,7 +33,7 @@ void exigirSana(const QString& fichero) {
 ResultadoTienda intentar(const std::function<ResultadoTienda(const Turno&)>& trabajo) {
     try {
         return trabajo(Turno());
-    } catch (const std::runtime_error& error) {
+    } catch (const Failure& error) {
         return {Salida::Fallo, errorText(error)};
     }
 }

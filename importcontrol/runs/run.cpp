@@ -78,7 +78,7 @@ RunEnd ImportRun::read(const ImportFormat& format) {
             return failure(format, error.number, error.description);
         } catch (const FileError& error) {
             return failure(format, fileErrorNumber, QString::fromUtf8(error.what()));
-        } catch (const std::runtime_error& error) {
+        } catch (const Failure& error) {
             return failure(format, DatabaseError::NotANumber, QString::fromUtf8(error.what()));
         }
     };

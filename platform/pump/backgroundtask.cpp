@@ -7,10 +7,10 @@
 #include <QCoreApplication>
 #include <QTimer>
 #include <cstring>
-#include <system_error>
 
 #include "platform/data/database.h"
 #include "platform/pump/pump.h"
+#include "platform/text/failure.h"
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/common_interface_defs.h>
@@ -109,7 +109,7 @@ void resume(Task* task) {
 void startBackgroundTask(std::function<void()> work) {
     void* stack = mmap(nullptr, stackSize, PROT_READ | PROT_WRITE,
                        MAP_PRIVATE | MAP_ANONYMOUS | MAP_STACK | MAP_NORESERVE, -1, 0);
-    if (stack == MAP_FAILED) throw std::system_error(errno, std::generic_category(), "background task");
+    if (stack == MAP_FAILED) throw Failure("background task: " + qt_error_string(errno));
     mprotect(stack, guardSize, PROT_NONE);
     auto* task = new Task{.work = std::move(work), .stack = stack};
     getcontext(&task->own);

@@ -3,9 +3,11 @@
 #include <exception>
 #include <functional>
 #include <semaphore>
+#include <system_error>
 #include <thread>
 
 #include "platform/doors/unattended.h"
+#include "platform/text/failure.h"
 
 // All work runs on the window thread. Long work pumps: it calls HacerEventos() again and again, so that
 // windows, timers and the network go on. "One thread" in DEVELOPING.md has the rules.
@@ -51,7 +53,7 @@ class PumpClock {
 // Runs a blocking call (a connect, a transfer) in a thread of its own while this one pumps; gives its result
 // or throws its exception. The call must not touch windows or shop databases.
 template <class Call>
-auto inWorker(Call call) -> decltype(call()) {
+auto inWorker(Call call) -> decltype(call()) try {
     using Result = decltype(call());
     std::binary_semaphore done{0};
     std::exception_ptr failure;
@@ -74,4 +76,6 @@ auto inWorker(Call call) -> decltype(call()) {
     worker.join();
     if (failure) std::rethrow_exception(failure);
     if constexpr (!std::is_void_v<Result>) return result;
+} catch (const std::system_error& error) {  // the system gives no more threads
+    throw Failure(error.what());
 }

@@ -26,7 +26,7 @@ QString exportar(const QString& nombre, QDate desde, QDate hasta, TandaFtp& tand
     if (hecha.ficheros.contains(salida) && HaFallado(SubirExportacion(salida, QDate::currentDate(), &tanda)))
         return LeerTextoIdioma(Txt::EscritoSinSubir);
     return {};
-} catch (const std::runtime_error& error) {
+} catch (const Failure& error) {
     return errorText(error);
 }
 

@@ -180,7 +180,7 @@ bool Capa1A_GA_Erase_totals(int numeracion, bool completo) {
     if (Estado.EstadoEnlace == 0 && !Estado.DetenerComunicacion) {
         try {
             hecho = borrar(numeracion, completo);
-        } catch (const std::runtime_error& error) {  // of the shop, the scale's database or its files
+        } catch (const Failure& error) {  // of the shop, the scale's database or its files
             EscribirLog("Error en Capa1A_GA_Erase_Totals. Error:" + QString::fromUtf8(error.what()));
             AvisarFallo(Motivo(error));
             CerrarConexionBalanza();

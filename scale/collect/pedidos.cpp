@@ -78,7 +78,7 @@ void conBalanza(const char* nombre, Trabajo trabajo) {
     }
     try {
         trabajo();
-    } catch (const std::runtime_error& error) {  // of the scale's database, or of the files
+    } catch (const Failure& error) {  // of the scale's database, or of the files
         EscribirLog(u"Error en %1: %2"_qs.arg(QLatin1String(nombre), QString::fromUtf8(error.what())));
         CerrarConexionBalanza();
         AvisarFallo(Motivo(error));

@@ -44,7 +44,7 @@ void CuadrarTotalesIva() {
     try {
         ConectarSinPuesta();
         return cuadrar();
-    } catch (const std::runtime_error& error) {
+    } catch (const Failure& error) {
         EscribirLog("Error en CuadrarTotalesIva:" + QString::fromUtf8(error.what()));
         CerrarConexionBalanza();
     }
