@@ -39,6 +39,7 @@ void esperarAlUsuario(int codigo) {
     static const QList<int> esperan{1, 2, 7, 8, 9, 12, 13, 15, 16, 17, 19, 33, 34, 59, 60, 68, 69};
     if (!Estado.ModoMultitienda || !Areas.HayPrincipal || !esperan.contains(codigo)) return;
     if (Monitor.Visible) TerminarMonitor();
+    const EsperaAlUsuario espera;
     while (Monitor.Visible && !Estado.FinTrabajoMulti) HacerEventos();
 }
 

@@ -87,14 +87,11 @@ bool replaceShop() {
         return true;
     } catch (const DatabaseError& error) {
         EscribirLog(error.description);
-        showMessage(LeerTextoIdioma(Txt::BaseNoBorrable), Icon::Critical);
         return false;
     }
 }
 
-}  // namespace
-
-bool MarcarOBorrarGeneral(int modo, bool borrar, const std::function<void()>& IniciarMonitor) {
+bool markOrErase(int modo, bool borrar, const std::function<void()>& IniciarMonitor) {
     const SistemaOcupado ocupado;
     IniciarMonitor();
     if (borrar && modo == 0) return replaceShop();
@@ -110,4 +107,12 @@ bool MarcarOBorrarGeneral(int modo, bool borrar, const std::function<void()>& In
         }
         return true;
     });
+}
+
+}  // namespace
+
+bool MarcarOBorrarGeneral(int modo, bool borrar, const std::function<void()>& IniciarMonitor) {
+    if (markOrErase(modo, borrar, IniciarMonitor)) return true;
+    showMessage(LeerTextoIdioma(Txt::BaseNoBorrable), Icon::Critical);
+    return false;
 }

@@ -42,6 +42,7 @@ class File {
 };
 
 bool writeFile(const std::function<void(File&)>& write) {
+    const SistemaOcupado ocupado;
     const VentanaGlobalDat window("GLOBAL.DAT");
     const auto failed = [](int number, const QString& description) {
         const QString text = u"Error generando Global.dat --> %1 Desc.:%2"_qs.arg(number).arg(description);

@@ -168,6 +168,7 @@ bool ExportarVentasOlmera(QDate dia) {
         if (!VentasDelDia(dia, carpeta).escribir()) return true;
     } catch (const std::exception& error) {
         anotar(error);
+        const EsperaAlUsuario espera;
         showMessage("No se accede a Unidad configurada!!!", Icon::Critical);
         return false;
     }

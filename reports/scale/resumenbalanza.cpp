@@ -15,23 +15,25 @@ namespace {
 
 void guardarCopia(const QStringList& renglones) { replaceTextLines(besideProgram("bal.iva"), renglones); }
 
-bool enlazar() {
+// `aviso`, here and below: what the user is told afterwards. A box may stay open all night, and must hold no
+// work.
+bool enlazar(Message& aviso) {
     Switch_mode();
-    if (Estado.EstadoEnlace != 0) showMessage("No existe conexión con Balaza...");
+    if (Estado.EstadoEnlace != 0) aviso = {"No existe conexión con Balaza..."};
     return Estado.EstadoEnlace == 0;
 }
 
-std::optional<Periodo> diasConsolidados() {
+std::optional<Periodo> diasConsolidados(Message& aviso) {
     const SistemaOcupado ocupado;
     if (!ComprobarPing(Parametros.IpBalanzaActual)) {
         EscribirLog("Resumen Impuestos Balanza: " + MotivoSinRespuesta(Parametros.IpBalanzaActual));
         return {};
     }
-    if (!enlazar()) return {};
+    if (!enlazar(aviso)) return {};
     guardarCopia({});
     const ServerRows dias = ConexionBalanza.query("select min(date),max(date) from mbd.totalvats");
     if (!dias[0][0].isNull()) return Periodo{dias[0][0].date(), dias[0][1].date()};
-    showMessage("No existen totales consolidados por fechas en la Balanza...", Icon::Warning);
+    aviso = {"No existen totales consolidados por fechas en la Balanza...", Icon::Warning};
     return {};
 }
 
@@ -79,11 +81,14 @@ void imprimir(const Periodo& periodo, const ServerRows& impuestos, const Printer
 }  // namespace
 
 void ResumenImpuestosBalanza(const std::function<std::optional<Periodo>(const Periodo&)>& elegir) {
-    const auto disponible = diasConsolidados();
+    Message aviso;
+    const auto disponible = diasConsolidados(aviso);
     const auto periodo = disponible ? elegir(*disponible) : std::nullopt;
     const auto impresora = periodo ? askPrinter(LeerTextoIdioma(Txt::ResumenImpuestos)) : std::nullopt;
-    if (!impresora) return;
-    // The automatic cycle may have used and closed the connection while the user chose.
-    const SistemaOcupado ocupado;
-    if (enlazar()) imprimir(*periodo, leerImpuestos(*periodo), *impresora);
+    if (impresora) {
+        // The automatic cycle may have used and closed the connection while the user chose.
+        const SistemaOcupado ocupado;
+        if (enlazar(aviso)) imprimir(*periodo, leerImpuestos(*periodo), *impresora);
+    }
+    if (!aviso.text.isEmpty()) showMessage(aviso);
 }

@@ -35,28 +35,41 @@ bool enlazada() {
     return Estado.EstadoEnlace == 0;
 }
 
+// These give what the user is told afterwards: a box may stay open all night, and must hold no work.
+QList<Message> borrarArticulos() {
+    const SistemaOcupado ocupado;
+    if (!enlazada()) return {};
+    const ComunicacionBalanza comunicacion;
+    LeeTickets();
+    if (Estado.ErrorComunicacion == 1 || Monitor.QuedanTiques) return {};
+    OlvidarEnviado();
+    QList<Message> avisos;
+    if (vaciar({{"preselections"}, {"priceparts"}, {"pricerules"}, {"items", "code<>0"}}))
+        avisos.append({"ARTICULOS BORRADOS.", Icon::Warning});
+    if (vaciar({{"counterfamilies"}, {"families"}})) avisos.append({"Familias Borradas."});
+    EscribirLog("BORRAR ARTICULOS...");
+    if (!Monitor.Error) MostrarMonitor(false);
+    return avisos;
+}
+
+QList<Message> borrarTeclas() {
+    const SistemaOcupado ocupado;
+    if (!enlazada()) return {};
+    QList<Message> avisos;
+    if (vaciar({{"itemkeys"}})) avisos.append({"TECLAS BORRADAS.", Icon::Warning});
+    EscribirLog("BORRAR TECLAS...");
+    return avisos;
+}
+
 }  // namespace
 
 void BorrarArticulosBalanza() {
     if (!askYesNo("EL BORRADO DE ARTÍCULOS CONLLEVA LA CAPTURA DE TOTALES, ¿DESEA CONTINUAR?")) return;
-    const SistemaOcupado ocupado;
-    if (!enlazada()) return;
-    const ComunicacionBalanza comunicacion;
-    LeeTickets();
-    if (Estado.ErrorComunicacion == 1 || Monitor.QuedanTiques) return;
-    OlvidarEnviado();
-    if (vaciar({{"preselections"}, {"priceparts"}, {"pricerules"}, {"items", "code<>0"}}))
-        showMessage("ARTICULOS BORRADOS.", Icon::Warning);
-    if (vaciar({{"counterfamilies"}, {"families"}})) showMessage("Familias Borradas.");
-    EscribirLog("BORRAR ARTICULOS...");
-    if (!Monitor.Error) MostrarMonitor(false);
+    for (const Message& aviso : borrarArticulos()) showMessage(aviso);
 }
 
 void BorrarTeclasBalanza() {
-    const SistemaOcupado ocupado;
-    if (!enlazada()) return;
-    if (vaciar({{"itemkeys"}})) showMessage("TECLAS BORRADAS.", Icon::Warning);
-    EscribirLog("BORRAR TECLAS...");
+    for (const Message& aviso : borrarTeclas()) showMessage(aviso);
 }
 
 bool BorrarDatosServidor() {

@@ -35,18 +35,23 @@ void cuadrar() {
     ConexionBalanza.execute("set autocommit=1");
 }
 
+bool conectarYCuadrar() {
+    const SistemaOcupado ocupado;
+    try {
+        ConectarSinPuesta();
+        cuadrar();
+        return true;
+    } catch (const Failure& error) {
+        EscribirLog("Error en CuadrarTotalesIva:" + QString::fromUtf8(error.what()));
+        CerrarConexionBalanza();
+        return false;
+    }
+}
+
 }  // namespace
 
 void CuadrarTotalesIva() {
     if (!hasMarker("solofabrica")) return;
     if (!askYesNo("Cuadrar Totales IVA ... ¿DESEA CONTINUAR?")) return;
-    const SistemaOcupado ocupado;
-    try {
-        ConectarSinPuesta();
-        return cuadrar();
-    } catch (const Failure& error) {
-        EscribirLog("Error en CuadrarTotalesIva:" + QString::fromUtf8(error.what()));
-        CerrarConexionBalanza();
-    }
-    showMessage(LeerTextoIdioma(Txt::ErrorComunicaciones), Icon::Critical);
+    if (!conectarYCuadrar()) showMessage(LeerTextoIdioma(Txt::ErrorComunicaciones), Icon::Critical);
 }

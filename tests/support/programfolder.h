@@ -51,6 +51,11 @@ class InProgramFolder : public testing::Test {
         Rutas.RutaBaseDatos = folder.filePath("dbasevekta.mdb");
         Rutas.RutaParametros = folder.filePath("tesselqn.ini");
         AlTerminarProceso = [](int status) { throw ProgramEnded{status}; };
+        // A box may stay open all night, so no work may wait behind it.
+        doors().message = [answer = doors().message](const Message& message) {
+            EXPECT_FALSE(SistemaOcupado::Trabajando()) << qPrintable(message.text);
+            return answer(message);
+        };
         doors().failure = [](const std::exception& error) { showMessage(errorText(error), Icon::Critical); };
     }
     ~InProgramFolder() override { setProgramFolder({}); }

@@ -31,13 +31,13 @@ const Orden* buscar(const std::vector<Orden>& ordenes, const QString& nombre) {
 
 void Ejecutar(const Orden& orden) {
     if (!orden.hacer || !(orden.trato.inmediata || tomarTurno()) || !Permitido(orden.permiso)) return;
-    std::optional<SistemaOcupado> ocupado;
-    if (orden.trato.ocupa) ocupado.emplace(SistemaOcupado::VentanaAbierta);
-    const bool abierta = orden.trato.cierra && HabilitarPrincipal(false);
-    const auto abrir = qScopeGuard([&] {
-        if (abierta) HabilitarPrincipal(true);
-    });
     try {
+        std::optional<SistemaOcupado> ocupado;
+        if (orden.trato.ocupa) ocupado.emplace(SistemaOcupado::VentanaAbierta);
+        const bool abierta = orden.trato.cierra && HabilitarPrincipal(false);
+        const auto abrir = qScopeGuard([&] {
+            if (abierta) HabilitarPrincipal(true);
+        });
         orden.hacer();
     } catch (const std::exception& error) {
         showFailure(orden.nombre, error);

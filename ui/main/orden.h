@@ -7,8 +7,8 @@
 
 // How a command fits in with the others.
 struct Trato {
-    bool ocupa = false;           // the automatic cycle starts no pass while it runs
-    bool cierra = false;          // nor can the user start anything else
+    bool ocupa = false;           // the automatic cycle starts no pass while its window is open
+    bool cierra = false;          // the user can start nothing else meanwhile
     bool bloquea = false;         // out of reach while the cycle has the scales
     bool (*visible)() = nullptr;  // null: always; asked at the start and after each change of the settings
     bool (*posible)() = nullptr;  // the same for a command that stays in sight

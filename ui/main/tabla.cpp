@@ -98,9 +98,8 @@ bool hayComandos() {
 }
 
 constexpr Trato oculta{.visible = nunca};
-constexpr Trato sola{.ocupa = true, .cierra = true};  // nothing else can be started meanwhile
-constexpr Trato conCiclo{.bloquea = true};            // locked while the automatic cycle has the scales
-constexpr Trato total{.ocupa = true};
+constexpr Trato sola{.cierra = true};       // nothing else can be started meanwhile
+constexpr Trato conCiclo{.bloquea = true};  // locked while the automatic cycle has the scales
 
 const Orden raya;
 
@@ -154,9 +153,9 @@ const std::vector<Orden>& BotonesPrincipal() {
         {"CmdComunicaciones(6)", "Entrada Modo Inventario.", Cualquiera, nullptr, oculta},
         {"CommandMarcar", "Marcar Artículos Para Envio.", Cualquiera, nullptr, oculta},
 
-        {"CmdTotales(0)", Txt::GrandesTotalesSeccion, DerechoTotales, [] { Listado("gtsecs"); }, total},
-        {"CmdTotales(1)", Txt::GrandesTotalesArticulo, DerechoTotales, [] { Listado("gtarti"); }, total},
-        {"CmdTotales(2)", Txt::GrandesTotalesVendedor, DerechoTotales, [] { Listado("gtvend"); }, total},
+        {"CmdTotales(0)", Txt::GrandesTotalesSeccion, DerechoTotales, [] { Listado("gtsecs"); }},
+        {"CmdTotales(1)", Txt::GrandesTotalesArticulo, DerechoTotales, [] { Listado("gtarti"); }},
+        {"CmdTotales(2)", Txt::GrandesTotalesVendedor, DerechoTotales, [] { Listado("gtvend"); }},
         {"CmdSalir",
          Txt::Salir + " >>",
          Cualquiera,
@@ -253,7 +252,7 @@ const std::vector<Orden> comunicaciones{
      }},
     {"mnusendimages", "Images", Cualquiera, [] { EnviarImagenes(); }, sola},
     {"SendImagesART", "Images-ART.", Cualquiera, EnviarImagenesArticulos, sola},
-    {"Init_Sequence", "Init. Fact", Cualquiera, ReiniciarBalanza, {.ocupa = true, .visible = enFabrica}},
+    {"Init_Sequence", "Init. Fact", Cualquiera, ReiniciarBalanza, {.visible = enFabrica}},
     {"mnuModSeparado",
      Txt::ModificacionesPorSeparado,
      Cualquiera,

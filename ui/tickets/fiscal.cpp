@@ -66,11 +66,16 @@ void FrmFiscal::ponerPendientes() {
 }
 
 void FrmFiscal::verificar() {
+    const QStringList avisos = verificarTablas();
+    if (!avisos.isEmpty()) showMessage(avisos.join(u'\n'), Icon::Warning);
+}
+
+QStringList FrmFiscal::verificarTablas() {
     const SistemaOcupado ocupado;
     const InputPause pausa(*this);
     ponerPendientes();
     Switch_mode();
-    if (Estado.EstadoEnlace != 0) return;
+    if (Estado.EstadoEnlace != 0) return {};
     QStringList avisos;
     for (int i = 0; i < TablasFiscales.size(); ++i) {
         try {
@@ -83,6 +88,5 @@ void FrmFiscal::verificar() {
         HacerEventos();
     }
     if (!sobrantes.isEmpty()) avisos += LeerTextoIdioma(Txt::TablasSinVerificar) + sobrantes.join(u", ");
-    const EsperaAlUsuario espera;
-    if (!avisos.isEmpty()) showMessage(avisos.join(u'\n'), Icon::Warning);
+    return avisos;
 }

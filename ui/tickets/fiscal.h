@@ -25,6 +25,7 @@ class FrmFiscal : public VentanaConsulta {
 
   private:
     void verificar();
+    QStringList verificarTablas();  // what the user is told
     void ponerPendientes();
 
     Controls<CheckBox> ChkTabla = array<CheckBox>("ChkTabla");

@@ -222,6 +222,21 @@ TEST_F(Corvane, ListingsAreOrderedFromTheAuxiliaryProgram) {
     EXPECT_EQ(ordered(), "rrechazos ");
 }
 
+TEST_F(Corvane, ACommandsBoxHoldsNoPass) {
+    open();
+    Estado.SistemaLibre = true;
+    placeMarker(path("solofabrica"));
+    int boxes = 0;
+    doors().message = [&](const Message& message) {
+        EXPECT_TRUE(Estado.SistemaLibre) << qPrintable(message.text);
+        ++boxes;
+        return Answer::No;
+    };
+    for (const char* command : {"KILLART", "Init_Sequence", "mnuGlobalDat", "mnuExportaGlobal"})
+        EjecutarOrden(command);
+    EXPECT_EQ(boxes, 4);
+}
+
 TEST_F(Corvane, TheCloseBoxEndsTheProgramAtOnce) {
     frmCorvane& window = open();
     Estado.CicloEnCurso = true;
