@@ -2,6 +2,7 @@
 
 #include "archiver/frmproc.h"
 #include "archiver/orden.h"
+#include "core/handoff/peticion.h"
 #include "core/window/header.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/application.h"
@@ -13,6 +14,8 @@ int main(int count, char** arguments) {
 
     Application::setWindowIcon(programIcon());
     Application::installDoors();
+    const bool unattended = Application::arguments().contains(SinNadie);
+    const AttendanceScope scope(unattended ? Attendance::Nobody : Attendance::Person);
     frmProc window;
     return int(ProcesarOrdenHistorico(
         [&](int step, int last, const QString& atWork) { window.tell(step, last, atWork); }));

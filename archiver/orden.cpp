@@ -25,11 +25,13 @@ void tomarRutas(const PeticionAuxiliar& peticion) {
 }
 
 void crearCarpeta() {
-    const QString carpeta = CarpetaHistorico();
-    if (QFileInfo::exists(carpeta) || QDir().mkdir(carpeta)) return;
-    const QString causa = u"%1: %2"_qs.arg(carpeta, qt_error_string());
+    const QFileInfo carpeta(CarpetaHistorico());
+    if (carpeta.exists() || QDir().mkdir(carpeta.filePath())) return;
+    QString causa = u"%1: %2"_qs.arg(carpeta.filePath(), qt_error_string());
+    if (carpeta.isSymLink())  // its disk may not be mounted
+        causa = u"%1 -> %2: no existe"_qs.arg(carpeta.filePath(), carpeta.symLinkTarget());
     RegistrarError("la carpeta del histórico", causa);
-    throw Failure(causa);
+    throw FatalError(causa);
 }
 
 // Not LeerParametros(): that rewrites the file and takes the main program's markers away.

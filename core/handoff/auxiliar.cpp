@@ -18,7 +18,8 @@
 
 namespace {
 
-ProgramResult run(const QString& programName, const QString& requestName, const PeticionAuxiliar& request) {
+ProgramResult run(const QString& programName, const QString& requestName, const PeticionAuxiliar& request,
+                  const QStringList& arguments = {}) {
     const QString requestPath = besideProgram(requestName);
     const bool wasEnabled = Areas.HabilitarPrincipal(false);
     const auto restore = qScopeGuard([&] {
@@ -32,7 +33,7 @@ ProgramResult run(const QString& programName, const QString& requestName, const 
     } catch (const FileError& error) {
         return {.end = ProgramResult::NotStarted, .failure = error.what()};
     }
-    return runProgram({program});
+    return runProgram({program, arguments});
 }
 
 PeticionAuxiliar requestFor(const QString& base, const QString& orden, const QString& argumento) {
@@ -73,7 +74,8 @@ bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const 
 
 Historico EjecutarHistorico(const QString& orden, const QString& argumento) {
     const ProgramResult outcome =
-        run("dupliva.exe", PeticionDupliva, requestFor(Rutas.RutaBaseDatos, orden, argumento));
+        run("dupliva.exe", PeticionDupliva, requestFor(Rutas.RutaBaseDatos, orden, argumento),
+            isUnattended() ? QStringList(SinNadie) : QStringList());
     if (outcome.ok()) return Historico::Hecho;
     if (outcome.end == ProgramResult::Exited) logArchiverErrors();
     EscribirLog(u"dupliva, %1: %2"_qs.arg(orden, outcome.failure));

@@ -19,13 +19,13 @@ TEST_F(ConArchivador, ABadRequestIsRefusedAndTouchesNothing) {
         parametros([&](QStringList& lineas) { lineas += QStringList(largo - lineas.size(), "0"); });
     };
     const char* const ajeno = "Este programa sólo puede ser ejecutado desde TesselQN";
-    const std::pair<std::function<void()>, const char*> casos[] = {
+    const std::pair<std::function<void()>, QString> casos[] = {
         {[&] { removeFile(path("fifo")); }, "This program must be executed by TesselQN"},
         {[&] { replaceTextLines(path("fifo"), readTextLines(path("fifo")).first(6)); }, ajeno},
         {[&] { pedir("procsiosi "); }, ajeno},
         {[&] { pedir("procsiosi", "dbasevekta.mdb"); }, ajeno},
         {[&] { pedir("procsiosi", path("otra.mdb")); }, ajeno},
-        {[&] { pedir("procsiosi", path("nada/otra.mdb")); }, ajeno},
+        {[&] { pedir("procsiosi", path("nada/otra.mdb")); }, path("nada/S: No such file or directory")},
         {[&] { removeFile(Rutas.RutaParametros); }, "Error accediendo a rarozuvidad.ini"},
         {[&] { alargar(152); }, ajeno},
         {[&] { parametros([](QStringList& lineas) { lineas.resize(5); }); }, ajeno},
@@ -51,6 +51,27 @@ TEST_F(ConArchivador, ABadRequestIsRefusedAndTouchesNothing) {
     pedir("ProcSiOsi", QString(Rutas.RutaBaseDatos).replace(u'/', u'\\'));
     EXPECT_EQ(run("dupliva"), 0);
     EXPECT_EQ(enMes("202401", "select count(*) from cabecera"), "1");
+}
+
+TEST_F(ConArchivador, OnAScreenNoBoxHoldsAnAutomaticStart) {
+    makeShop().execute("insert into cabecera(d_fecha) values('2024-01-10')");
+    Parametros.RecepcionContinua = true;
+    conservar(5);
+    ASSERT_TRUE(QFile::link(path("disco/S"), path("S")));  // not mounted
+    const QByteArray former = qgetenv("QT_QPA_PLATFORM");
+    qputenv("QT_QPA_PLATFORM", "vnc:port=0");  // a screen that needs no server
+    const auto registro = [&] {
+        return hasMarker("logtessel.txt") ? readText(path("logtessel.txt")) : QString();
+    };
+    EXPECT_TRUE(killWhen("TesselQN", {}, [&] { return registro().contains("Qb_RecogerTotales"); }));
+    EXPECT_TRUE(registro().contains(path("S") + " -> " + path("disco/S")));
+
+    makeFolder(path("disco"));
+    makeFolder(path("disco/S"));
+    pedir("procTotalHistorico");
+    EXPECT_EQ(run("dupliva"), 0) << "with its progress window";
+    EXPECT_EQ(enMes("202401", "select count(*) from cabecera"), "1");
+    qputenv("QT_QPA_PLATFORM", former);
 }
 
 // Sixty days of sales, of which the shop keeps today's and the nine before.
