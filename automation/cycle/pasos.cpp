@@ -182,7 +182,10 @@ QStringList HacerFinDeDia(QDate dia) {
         {"end_day.bat", siempre, [] { exigir(EjecutarEndDay()); }},
         {"exporta", siempre, vaciarExporta},
     };
-    if (hasMarker("borrartotales.txt")) pasos = {{Txt::PasoRecogida, siempre, conBorrado}};
+    if (hasMarker("borrartotales.txt"))
+        pasos = {{Txt::PasoRecogida, siempre, conBorrado}};
+    else
+        AvisarSinBorrado("no existe borrartotales.txt");
     pasos.push_back({Txt::PasoTiquets, conCorvane, exportarRx});
     QStringList nombres;
     for (const Fallo& fallo : ejecutar(pasos)) nombres << fallo.paso;

@@ -27,6 +27,9 @@ std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 // scale, if the settings say so. It throws nothing but a FatalError.
 void QB_RecogerTotales(bool Final_Dia);
 
+// Tells in the log why an end of day leaves the tickets on the scale.
+void AvisarSinBorrado(const QString& causa);
+
 // The shop's own program at the end of the day, if there is one; it isn't waited for. False: it could
 // not be started.
 bool EjecutarEndDay();

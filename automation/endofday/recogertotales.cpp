@@ -35,6 +35,8 @@ void recogerPedidos() {
 
 }  // namespace
 
+void AvisarSinBorrado(const QString& causa) { EscribirLog("Los tiquets quedan en la balanza: " + causa); }
+
 void QB_RecogerTotales(bool Final_Dia) {
     const SistemaOcupado ocupado;
     Estado.ErrorComunicacion = 0;
@@ -53,7 +55,9 @@ void QB_RecogerTotales(bool Final_Dia) {
     try {
         recogerTiques();
         recogerPedidos();
-        if (Final_Dia && Parametros.WeyloBorrarTotales && ComunicacionBalanza::sigue())
+        if (Final_Dia && !Parametros.WeyloBorrarTotales)
+            AvisarSinBorrado("\"Borrar Totales de Balanzas\" está desactivado");
+        else if (Final_Dia && ComunicacionBalanza::sigue())
             Capa1A_GA_Erase_totals(Parametros.ReiniciarNumeracion ? 0 : 1, false);
     } catch (const std::exception& error) {
         AvisarFallo(errorText(error));

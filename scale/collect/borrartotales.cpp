@@ -139,6 +139,12 @@ bool borrarGuardados(const Database& tienda, qint64 hasta) {
     return !Estado.DetenerComunicacion;
 }
 
+void contarAparcados() {
+    const ServerRows aparcados = ConexionBalanza.query("select count(*) from mbd.htickets where status='S'");
+    if (const qint64 cuantos = aparcados[0][0].whole(); cuantos > 0)
+        EscribirLog(u"Quedan en la balanza %1 tiquets aparcados, sin terminar"_qs.arg(cuantos));
+}
+
 bool borrar(int numeracion, bool completo) {
     const Database tienda = completo ? Database() : Tienda();
     if (!completo) comprobarPaginas(tienda);
@@ -164,7 +170,11 @@ bool borrar(int numeracion, bool completo) {
         return true;
     }
     if (!borrarGuardados(tienda, ultimo)) return false;
-    if (hasMarker("nopark") && !borrarTiques("status='S'", ultimo)) return false;  // parked ones go too
+    if (hasMarker("nopark")) {
+        if (!borrarTiques("status='S'", ultimo)) return false;
+    } else {
+        contarAparcados();
+    }
     if (Parametros.KD40BorrarTotales) VaciarTabla({"totalitems"});
     if (Parametros.KD40BorrarEtiDat)
         for (const char* tabla : {"totalvats", "totalcustomers"}) VaciarTabla({tabla});

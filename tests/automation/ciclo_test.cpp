@@ -101,6 +101,7 @@ TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
     }
     ciclo.tic(ahora);
     EXPECT_EQ(Ventana.LblGA, "Fin de día con errores: Recogida de tiquets");
+    EXPECT_TRUE(log().contains("Los tiquets quedan en la balanza: no existe borrartotales.txt"));
     EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...58");
     segundos(57);
     EXPECT_TRUE(Estado.FinDeDiaPendiente);

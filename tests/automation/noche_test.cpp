@@ -108,6 +108,14 @@ TEST_F(Noche, WhatWasDeletedOnPurposeIsErased) {
     }
 }
 
+TEST_F(Noche, WithTheEraseSwitchedOffTheLogSaysThatTheTicketsStay) {
+    Parametros.WeyloBorrarTotales = false;
+    GuardarParametros();
+    EXPECT_EQ(trabajo("/01SZ"), 0);
+    EXPECT_TRUE(registro().contains("Los tiquets quedan en la balanza: \"Borrar Totales"));
+    EXPECT_EQ(enBalanza("select count(*) from htickets").toInt(), vendidos);
+}
+
 TEST_F(Noche, AKillInTheMiddleOfTheEraseCostsNothing) {
     ScaleDatabase cerrojo;  // keeps the erase waiting between lines and payments
     cerrojo.open(

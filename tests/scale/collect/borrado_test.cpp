@@ -28,6 +28,7 @@ TEST_F(Borrado, TakesOnlyWhatWasCollected) {
     EXPECT_EQ(enEscala("select distinct idhticket from ltickets"), "58 / 59");
     EXPECT_EQ(enEscala("select count(*) from paytickets"), "0");
     EXPECT_NE(enEscala("select count(*) from totalitems"), "0");
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("1 tiquets aparcados"));
 
     crear("nopark");
     ASSERT_TRUE(Capa1A_GA_Erase_totals(0, false));
