@@ -1,6 +1,7 @@
 #pragma once
 #include <QDate>
 #include <QHash>
+#include <functional>
 
 #include "platform/data/database.h"
 
@@ -9,6 +10,10 @@
 class MesesArchivados {
   public:
     const Database& de(QDate dia);  // not open: the month is not archived
+
+    // False too when the month is not archived. A damaged or empty month keeps its tickets on the scale,
+    // and no backup of the shop mends it: the error says that its file has to go.
+    bool busca(QDate dia, const std::function<bool(const Database&)>& buscar);
 
   private:
     QHash<QDate, Database> meses;

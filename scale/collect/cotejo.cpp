@@ -45,8 +45,7 @@ bool EstaGuardado(const Database& tienda, const RegTique& tique, const TextosTiq
     static const QString sql = "select 1" + deLaCabecera;
     const Values valores = senas(tique, textos);
     if (!tienda.value(sql, valores).isNull()) return true;
-    const Database& mes = archivo.de(tique.fecha);
-    return mes.isOpen() && !mes.value(sql, valores).isNull();
+    return archivo.busca(tique.fecha, [&](const Database& mes) { return !mes.value(sql, valores).isNull(); });
 }
 
 void AnotarRecibo(const Database& tienda, const RegTique& tique) {
@@ -66,7 +65,6 @@ Cotejo CotejarTique(const Database& tienda, const RegTique& tique, MesesArchivad
     if (!tique.fecha.isValid() || !tique.hora.isValid()) return Cotejo::Falta;
     Cotejo resultado = Cotejo::Falta;
     const auto consta = [&](const Database& base, const QString& sql, const Values& valores) {
-        if (!base.isOpen()) return false;
         for (Recordset& guardado : base.query(sql, valores)) {
             if (coincide(guardado, tique)) return true;
             resultado = Cotejo::Distinto;
@@ -76,7 +74,8 @@ Cotejo CotejarTique(const Database& tienda, const RegTique& tique, MesesArchivad
     static const QString venta =
         "select (select count(*)" + deLasLineas + "),importe,tipoPago,cantidadEntre" + deLaCabecera;
     const Values valores = senas(tique, TextosTique(tique));
-    const bool igual = consta(tienda, venta, valores) || consta(archivo.de(tique.fecha), venta, valores) ||
+    const auto enMes = [&](const Database& mes) { return consta(mes, venta, valores); };
+    const bool igual = consta(tienda, venta, valores) || archivo.busca(tique.fecha, enMes) ||
                        consta(tienda, "select lineas,importe,tipoPago,entregado from recibos where tique=?",
                               {claveRecibo(tique)});
     return igual ? Cotejo::Igual : resultado;

@@ -1,3 +1,4 @@
+#include "platform/files/textfile.h"
 #include "scale/collect/leetickets.h"
 #include "tests/scale/collect/tienda.h"
 
@@ -118,6 +119,16 @@ TEST_F(Recogida, KnowsWhatItHasStored) {
     enEscala("update htickets set captured=null");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(totales(), antes);
+
+    for (const QString& resto : {QString(2000, u'x'), QString()}) {
+        replaceText(path("S/202410.mdb"), resto);
+        removeFile(path("logtessel.txt"));
+        enEscala("update htickets set captured=null");
+        EXPECT_NE(recoger(), 0);
+        EXPECT_TRUE(readText(path("logtessel.txt")).contains("Saque 202410.mdb de la carpeta S"));
+    }
+    removeFile(path("S/202410.mdb"));  // as it says
+    EXPECT_EQ(recoger(), 0);
 }
 
 TEST_F(Recogida, CountsOnceWhatItCannotMark) {
