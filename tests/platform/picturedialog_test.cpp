@@ -6,8 +6,11 @@
 #include <QLineEdit>
 #include <QListView>
 #include <QPainter>
+#include <QProcess>
 #include <QTemporaryDir>
 
+#include "platform/doors/doors.h"
+#include "platform/forms/application.h"
 #include "tests/support/text.h"
 #include "tests/support/windows.h"
 
@@ -42,4 +45,43 @@ TEST(PictureDialog, ShowsThePicturesThemselves) {
     });
     EXPECT_EQ(choosePicture(nullptr, "Imagenes", folder.path(), "PNG Files (*.png)"),
               folder.filePath("gold.png"));
+}
+
+// Real boxes come up only where someone is there: so this runs once more, on a screen that needs no server.
+TEST(RealDoors, AskAndGiveTheAnswer) {
+    if (!Application::someoneIsThere()) {
+        QProcess again;
+        QProcessEnvironment screen = QProcessEnvironment::systemEnvironment();
+        screen.insert("QT_QPA_PLATFORM", "vnc:port=0");
+        again.setProcessEnvironment(screen);
+        again.setProcessChannelMode(QProcess::ForwardedChannels);
+        again.start(QCoreApplication::applicationFilePath(), {"--gtest_filter=RealDoors.*"});
+        EXPECT_TRUE(again.waitForFinished(60000) && again.exitCode() == 0);
+        return;
+    }
+    Application::installDoors();
+    const auto pressed = [](Qt::Key key, const Message& message) {
+        soon([key] { press(*QApplication::activeModalWidget(), key); });
+        return showMessage(message);
+    };
+    EXPECT_EQ(pressed(Qt::Key_Return, {"?", Icon::Question, Buttons::YesNo, Answer::No}), Answer::No);
+    EXPECT_EQ(pressed(Qt::Key_Return, {"?", Icon::Warning, Buttons::OkCancel, Answer::Ok}), Answer::Ok);
+    EXPECT_EQ(pressed(Qt::Key_Escape, {"?", Icon::None, Buttons::YesNoCancel, Answer::Yes}), Answer::Cancel);
+    EXPECT_EQ(pressed(Qt::Key_Escape, {"!"}), Answer::Ok);
+
+    const QTemporaryDir folder;
+    const QString file = folder.filePath("tique.txt");
+    QFile(file).open(QIODevice::WriteOnly);
+    for (const auto& [kind, path] : {std::pair{FileQuestion::Open, file},
+                                     {FileQuestion::Save, folder.filePath("nuevo.txt")},
+                                     {FileQuestion::Folder, folder.path()}}) {
+        soon([path = path] {
+            auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            dialog->findChild<QLineEdit*>("fileNameEdit")->setText(path);
+            dialog->accept();
+        });
+        EXPECT_EQ(askFile({.kind = kind, .folder = folder.path()}), path);
+    }
+    soon([] { press(*QApplication::activeModalWidget(), Qt::Key_Return); });
+    EXPECT_EQ(askText({.title = {}, .text = "?", .preset = "7"}), "7");
 }

@@ -15,6 +15,7 @@
 #include "tests/support/languages.h"
 #include "tests/support/script.h"
 #include "tests/support/shop.h"
+#include "ui/main/bandeja.h"
 #include "ui/main/comandos.h"
 #include "ui/main/corvane.h"
 #include "ui/main/grafico.h"
@@ -235,6 +236,24 @@ TEST_F(Corvane, ACommandsBoxHoldsNoPass) {
     for (const char* command : {"KILLART", "Init_Sequence", "mnuGlobalDat", "mnuExportaGlobal"})
         EjecutarOrden(command);
     EXPECT_EQ(boxes, 4);
+}
+
+TEST_F(Corvane, ItsIconBringsItBackAfterALogin) {
+    frmCorvane& window = open();
+    EXPECT_FALSE(EsconderEnBandeja()) << "this screen has no tray";
+    EXPECT_TRUE(window.isVisible());
+    PulsarBandeja();
+    EXPECT_FALSE(window.isVisible());
+    Parametros.UsuariosActivos = true;
+    for (const bool known : {false, true}) {
+        Areas.PedirLogin = [known] { return known; };
+        PulsarBandeja();
+        EXPECT_EQ(window.isVisible(), known);
+    }
+    const auto bringBack = ApartarDuranteElPlugin(true);
+    EXPECT_FALSE(window.isVisible());
+    bringBack();
+    EXPECT_TRUE(window.isVisible());
 }
 
 TEST_F(Corvane, TheCloseBoxEndsTheProgramAtOnce) {
