@@ -129,7 +129,7 @@ void Connection::close() {
 }
 
 sqlite3_stmt* Connection::take(const QString& sql) {
-    if (sqlite3_stmt* kept = idle.take(sql)) return kept;
+    if (const auto kept = idle.find(sql); kept != idle.end() && *kept) return std::exchange(*kept, nullptr);
     const QByteArray text = sql.toUtf8();
     sqlite3_stmt* statement = nullptr;
     const char* rest = nullptr;
@@ -146,10 +146,12 @@ sqlite3_stmt* Connection::take(const QString& sql) {
 void Connection::giveBack(const QString& sql, sqlite3_stmt* statement) {
     sqlite3_reset(statement);
     sqlite3_clear_bindings(statement);
-    if (idle.size() >= keptStatements || idle.contains(sql)) {
-        sqlite3_finalize(statement);
-    } else {
+    if (const auto place = idle.find(sql); place != idle.end() && !*place) {
+        *place = statement;
+    } else if (place == idle.end() && idle.size() < keptStatements) {
         idle.insert(sql, statement);
+    } else {
+        sqlite3_finalize(statement);
     }
 }
 
@@ -267,6 +269,7 @@ const ResultColumns& Connection::columnsOf(const QString& sql, const TableShape&
     for (const QString& name : std::as_const(columns.names)) {
         const int column = table.byName.value(name.toLower(), -1);
         columns.types.append(column < 0 ? Column{name, ColumnType::Memo} : table.columns[column]);
+        columns.quoted.append(quotedName(name));
     }
     if (results.size() >= keptStatements) results.clear();
     return *results.insert(sql, columns);

@@ -54,6 +54,7 @@ struct ResultColumns {
     QStringList names;
     QHash<QString, int> byName;  // lower case
     QList<Column> types;         // of a table's own rows
+    QStringList quoted;          // their names for SQL
 
     void add(const Statement& statement);
 };
@@ -94,7 +95,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
     std::unique_ptr<FileClaim> claim;
     QHash<QString, std::shared_ptr<FileClaim>> attached;
-    QHash<QString, sqlite3_stmt*> idle;
+    QHash<QString, sqlite3_stmt*> idle;  // null while it is in use
     QHash<QString, std::shared_ptr<const TableShape>> shapes;
     QHash<QString, ResultColumns> results;
     int shapesVersion = -1;

@@ -63,17 +63,20 @@ struct Recordset::State {
     }
 
     void insert() {
-        QStringList set, marks;
+        QString set, marks;
         Values values;
+        values.reserve(qsizetype(changed.size()));
         for (size_t i = 0; i < changed.size(); ++i) {
             if (!changed[i]) continue;
-            set.append(quotedName(columns.names[qsizetype(i)]));
-            marks.append("?");
+            set += u',';
+            set += columns.quoted[qsizetype(i)];
+            marks += u",?";
             values.append(current[i]);
         }
-        const QString sql = set.isEmpty() ? u"INSERT INTO %1 DEFAULT VALUES"_qs.arg(select.table)
-                                          : u"INSERT INTO %1(%2) VALUES(%3)"_qs.arg(
-                                                select.table, set.join(u','), marks.join(u','));
+        const QString sql = set.isEmpty()
+                                ? u"INSERT INTO %1 DEFAULT VALUES"_qs.arg(select.table)
+                                : QString(u"INSERT INTO " + select.table + u'(' + QStringView(set).mid(1) +
+                                          u") VALUES(" + QStringView(marks).mid(1) + u')');
         database.execute(sql, values);
         ids.push_back(sqlite3_last_insert_rowid(database.used().handle));
         place = size() - 1;
@@ -84,7 +87,7 @@ struct Recordset::State {
         Values values, former;
         for (size_t i = 0; i < changed.size(); ++i) {
             if (!changed[i]) continue;
-            const QString name = quotedName(columns.names[qsizetype(i)]);
+            const QString& name = columns.quoted[qsizetype(i)];
             sets.append(name + u"=?");
             same.append(u" AND " + name + u" COLLATE BINARY IS ?");
             values.append(current[i]);
@@ -171,7 +174,8 @@ QStringList Recordset::columnNames() const { return state ? state->columns.names
 
 int Recordset::columnIndex(const QString& name) const {
     if (!state) throw DatabaseError(DatabaseError::NoRecordset, "no recordset");
-    const int column = state->columns.byName.value(name.toLower(), -1);
+    int column = state->columns.byName.value(name, -1);  // most names are written in lower case
+    if (column < 0) column = state->columns.byName.value(name.toLower(), -1);
     if (column < 0) throw DatabaseError(DatabaseError::UnknownColumn, u"no such column: " + name);
     return column;
 }

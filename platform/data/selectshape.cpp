@@ -1,5 +1,6 @@
 #include "platform/data/selectshape.h"
 
+#include <QHash>
 #include <QStringList>
 #include <algorithm>
 #include <optional>
@@ -60,9 +61,7 @@ std::optional<qsizetype> find(const QList<Word>& words, QStringView text, qsizet
 
 bool isNumber(const Word& word) { return !word.quoted && word.text[0].isDigit(); }
 
-}  // namespace
-
-SelectShape selectShape(const QString& sql) {
+SelectShape readShape(const QString& sql) {
     SelectShape shape;
     const QList<Word> words = topWords(sql);
     if (words.size() < 4 || words[0].text != u"select") return shape;
@@ -99,4 +98,15 @@ SelectShape selectShape(const QString& sql) {
                    (order ? u",rowid" : u" ORDER BY rowid");
     shape.fetchSql = u"SELECT " + columns + u" FROM " + shape.table + u" WHERE rowid=?";
     return shape;
+}
+
+}  // namespace
+
+// Services ask the same ones thousands of times.
+SelectShape selectShape(const QString& sql) {
+    constexpr qsizetype kept = 100;
+    static QHash<QString, SelectShape> shapes;
+    if (const auto known = shapes.constFind(sql); known != shapes.constEnd()) return *known;
+    if (shapes.size() >= kept) shapes.clear();
+    return *shapes.insert(sql, readShape(sql));
 }

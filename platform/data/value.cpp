@@ -9,10 +9,18 @@ namespace {
 
 const QDate zeroDay(1899, 12, 30);
 
+// By hand: a collection writes tens of thousands, and Qt prints each by way of a format.
 QString isoText(QDate day, QTime time) {
-    if (!day.isValid()) return {};
-    const QString date = day.toString(Qt::ISODate);
-    return time == QTime(0, 0) || !time.isValid() ? date : date + u' ' + time.toString(Qt::ISODate);
+    if (!day.isValid() || day.year() < 0 || day.year() > 9999) return {};
+    char16_t text[] = u"0000-00-00 00:00:00";
+    const auto put = [&](int place, int number) {
+        text[place] = char16_t(u'0' + number / 10);
+        text[place + 1] = char16_t(u'0' + number % 10);
+    };
+    put(0, day.year() / 100), put(2, day.year() % 100), put(5, day.month()), put(8, day.day());
+    if (time == QTime(0, 0) || !time.isValid()) return QString::fromUtf16(text, 10);
+    put(11, time.hour()), put(14, time.minute()), put(17, time.second());
+    return QString::fromUtf16(text, 19);
 }
 
 }  // namespace

@@ -92,7 +92,8 @@ struct FreeResult {
 bool ServerError::linkLost() const { return number >= 2000 && number < 3000; }
 
 Value ServerRows::at(size_t row, const QString& name) const {
-    const int column = names.value(name.toLower(), -1);
+    int column = names.value(name, -1);  // most names are asked for in lower case
+    if (column < 0) column = names.value(name.toLower(), -1);
     return column < 0 ? Value() : cells[row][size_t(column)];
 }
 
