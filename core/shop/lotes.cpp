@@ -20,6 +20,7 @@ Lotes::Respuesta Lotes::cada(const std::function<bool()>& work) {
     respirar();
     if (!group) {
         group.emplace(shop);
+        log.emplace();
         since.start();
     }
     try {
@@ -42,7 +43,10 @@ void Lotes::respirar() {
 void Lotes::terminar() {
     if (!group) return;
     {
-        const auto over = qScopeGuard([this] { group.reset(); });  // also a group that fails to commit
+        const auto over = qScopeGuard([this] {  // also a group that fails to commit
+            group.reset();
+            log.reset();
+        });
         group->commit();
     }
     committed();

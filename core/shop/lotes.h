@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 
+#include "core/log/reunido.h"
 #include "platform/data/database.h"
 #include "platform/text/failure.h"
 
@@ -37,6 +38,7 @@ class Lotes {
   private:
     const Database& shop;
     const std::function<void()> committed;
+    std::optional<LogReunido> log;  // its lines are written with the group
     std::optional<Transaction> group;
     QElapsedTimer since;
 };

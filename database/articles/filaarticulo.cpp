@@ -25,7 +25,13 @@ void markToSend(Recordset& row, std::initializer_list<const char*> flags) {
 }
 
 void SellarCambio(Recordset& row) {
-    row["prc3"] = QDateTime::currentDateTime().toString(u"yyMMddHHmm").toLongLong();
+    const QDateTime now = QDateTime::currentDateTime();
+    const QDate day = now.date();
+    const QTime time = now.time();
+    qint64 stamp = 0;  // yymmddhhmm
+    for (const int part : {day.year(), day.month(), day.day(), time.hour(), time.minute()})
+        stamp = stamp * 100 + part % 100;
+    row["prc3"] = stamp;
 }
 
 Recordset ArticuloVivo(const Database& shop, int codigo) {

@@ -6,6 +6,7 @@
 #include "database/articles/familiaausente.h"
 #include "database/articles/filaarticulo.h"
 #include "database/articles/tramos.h"
+#include "platform/data/convert.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -49,6 +50,13 @@ RegArticulo prepared(RegArticulo articulo) {
     return articulo;
 }
 
+// Else the null clean-up behind the import writes each new row again.
+void fillNulls(const Database& shop, Recordset& row) {
+    const QList<Column> columns = shop.columns("articulo");
+    for (int i = 0; i < columns.size(); ++i)
+        if (row[i].isNull()) row[i] = neutralValue(columns[i]);
+}
+
 void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     cutLines(articulo, newLineWidth);
     BorrarTextos(shop, articulo.codigo);
@@ -67,6 +75,7 @@ void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     row["tran_textoel"] = Enviado;
     SellarCambio(row);
     anadirTramos(shop, row, articulo, usesBands(articulo), bandsOfFile);
+    fillNulls(shop, row);
     row.update();
 }
 

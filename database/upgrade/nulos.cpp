@@ -1,24 +1,15 @@
 #include "database/upgrade/nulos.h"
 
 #include "core/log/log.h"
+#include "platform/data/convert.h"
 #include "platform/pump/pump.h"
 
 namespace {
 
-// SQL of what a null becomes; empty: it stays.
-QString neutralValue(const Column& column) {
-    switch (column.type) {
-        case ColumnType::Text:
-            return "' '";
-        case ColumnType::Long:
-        case ColumnType::Numeric:
-        case ColumnType::Boolean:
-        case ColumnType::Double:
-        case ColumnType::BigInteger:
-            return "0";
-        default:
-            return {};
-    }
+// As SQL; empty: a null stays.
+QString neutralSql(const Column& column) {
+    const Value neutral = neutralValue(column);
+    return neutral.isText() ? u"'%1'"_qs.arg(neutral.text()) : neutral.text();
 }
 
 // Which rows of a table are to be mended, and how.
@@ -29,7 +20,7 @@ struct Mending {
 Mending mendingOf(const Database& base, const QString& table) {
     Mending mending;
     for (const Column& column : base.columns(table)) {
-        const QString neutral = neutralValue(column);
+        const QString neutral = neutralSql(column);
         if (neutral.isEmpty()) continue;
         const QString name = quotedName(column.name);
         mending.wrong.append(name + u" is null");
@@ -89,7 +80,7 @@ void CorregirNulosArticulo(const Database& base) {
         {{"tar1", "tar2", "tar3", "tar4", "tar5", "tar6", "tar7", "tar8", "tar9", "tar10"}, "0"},
     };
     for (const Column& column : base.columns("articulo")) {
-        if (!neutralValue(column).isEmpty()) continue;
+        if (!neutralValue(column).isNull()) continue;
         const QString name = quotedName(column.name);
         for (const Group& group : groups) {
             if (!group.columns.contains(column.name, Qt::CaseInsensitive)) continue;

@@ -68,3 +68,18 @@ Value convertFor(const Column& column, const Value& value) {
     }
     return number;
 }
+
+Value neutralValue(const Column& column) {
+    switch (column.type) {
+        case ColumnType::Text:
+            return " ";
+        case ColumnType::Long:
+        case ColumnType::Numeric:
+        case ColumnType::Boolean:
+        case ColumnType::Double:
+        case ColumnType::BigInteger:
+            return 0;
+        default:
+            return {};
+    }
+}

@@ -6,3 +6,6 @@
 // plain text in a text column, and a fraction is rounded half to even for whole numbers. A value that doesn't
 // fit is a DatabaseError; it is never changed silently.
 Value convertFor(const Column& column, const Value& value);
+
+// What takes the place of a null in this column; null: the null stays.
+Value neutralValue(const Column& column);
