@@ -3,7 +3,7 @@
 #include "scale/collect/tique.h"
 
 // Statements about a group of tickets on the scale.
-constexpr int TiquesPorGrupo = 100;
+constexpr int TiquesPorGrupo = 500;  // each costs the waits for the disk of a commit
 
 // The finished tickets behind this id, at most a group, with lines and payments: those that nobody has
 // collected, or those that are marked as collected.

@@ -10,7 +10,7 @@ namespace {
 
 Value nombreFamilia(const Database& tienda, const Apunte& apunte) {
     return tienda
-        .value("select txt_fam from fam_code where codi_fam=? order by codi_ident=? desc,rowid limit 1",
+        .value("select txt_fam from fam_code where codi_fam=? order by codi_ident=? desc,rowid",
                {apunte.familia, apunte.mostrador})
         .text();
 }

@@ -54,7 +54,8 @@ struct TablaTotales {
 
 const std::vector<TablaTotales>& tablas();
 
-// The end of a query for the article of a code.
-inline const QString articuloDe = " from articulo where codigo=? order by borrado desc,rowid limit 1";
+// The end of a query for the article of a code, the live one first. With a limit SQLite would sort by a table
+// of its own, which takes longer to make than the rest.
+inline const QString articuloDe = " from articulo where codigo=? order by borrado desc,rowid";
 
 }  // namespace totales

@@ -13,7 +13,7 @@ namespace {
 TEST_F(Larga, GoesOnAfterAFullDisk) {
     venderMuchos(1000);
     const qint64 paginas = shop.value("PRAGMA page_count").whole();
-    shop.execute(u"PRAGMA max_page_count=%1"_qs.arg(paginas + 60));
+    shop.execute(u"PRAGMA max_page_count=%1"_qs.arg(paginas + 200));
     LeeTickets();
     EXPECT_EQ(Estado.ErrorComunicacion, 1);
     EXPECT_GT(sinRecoger(), 0);
