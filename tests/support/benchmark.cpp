@@ -5,8 +5,10 @@
 #include <QElapsedTimer>
 #include <QProcess>
 #include <QTemporaryDir>
+#include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <vector>
 
 #include "platform/files/textfile.h"
 #include "scale/link/clave.h"
@@ -94,6 +96,19 @@ Cost fastestOf(int tries, const std::function<Cost()>& measured) {
     while (--tries > 0)
         if (const Cost cost = measured(); cost.seconds < fastest.seconds) fastest = cost;
     return fastest;
+}
+
+Medians mediansInTurns(int turns, const std::function<Cost()>& work, const std::function<Cost()>& reference) {
+    std::vector<Cost> works, references;
+    for (int i = 0; i < turns; ++i) {
+        works.push_back(work());
+        references.push_back(reference());
+    }
+    const auto median = [&](std::vector<Cost>& costs) {
+        std::ranges::sort(costs, {}, &Cost::seconds);
+        return costs[costs.size() / 2];
+    };
+    return {median(works), median(references)};
 }
 
 void report(const QString& work, const Cost& cost, const Goal& goal) { report(work, cost, {}, {}, goal); }

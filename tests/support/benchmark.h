@@ -38,6 +38,12 @@ Cost measureMariadb(const QString& script, const QString& output = {});
 // For short work on a busy machine.
 Cost fastestOf(int tries, const std::function<Cost()>& measured);
 
+// Work and reference in turns, so that whatever else the machine does meets both. Their medians.
+struct Medians {
+    Cost work, reference;
+};
+Medians mediansInTurns(int turns, const std::function<Cost()>& work, const std::function<Cost()>& reference);
+
 void report(const QString& work, const Cost& cost, const Goal& goal = {});
 void report(const QString& work, const Cost& cost, const QString& referenceName, const Cost& reference,
             const Goal& goal = {});

@@ -3,6 +3,30 @@
 
 #include "tests/scale/collect/tienda.h"
 
+// SQL for the scale: tickets of three of its articles, on the last days, in cents, some lines cancelled.
+inline QString ventas(int cuantos, int dias = 3) {
+    return u"set @base=(select ifnull(max(id),0) from htickets);"
+           "set @articulos=(select count(*) from items where code>0);"
+           "insert into "
+           "ltickets(idhticket,linenumber,itemcode,plu,shortname,familycode,saleform,price,weight,"
+           "units,vatcode,percentage,cancelled) select "
+           "@base+t.seq,l.seq,code,plu,shortname,family,saleform,price,"
+           "if(saleform=0,(100+mod(t.seq*37+l.seq*91,2400))/1000,0),if(saleform=1,1+mod(t.seq,3),0),vat,10,"
+           "mod(t.seq+l.seq,17)=0 from seq_1_to_%1 t join seq_1_to_3 l join "
+           "(select items.*,row_number() over (order by code)-1 as place from items where code>0) i on "
+           "place=mod(t.seq*7+l.seq*5,@articulos);"
+           "update ltickets set grossamount=round(price*(weight+units),2),netamount=grossamount "
+           "where idhticket>@base;"
+           "insert into htickets(id,number,countercode,scalecode,vendorcode,dattim,grossamount,netamount) "
+           "select idhticket,idhticket,1,2,1+mod(idhticket,3),concat(curdate()-interval mod(idhticket,%2) "
+           "day,' ',sec_to_time(32400+mod(idhticket,36000))),sold,sold from (select idhticket,"
+           "round(sum(if(cancelled,0,netamount)),2) as sold from ltickets where idhticket>@base group by "
+           "idhticket) sums;"
+           "insert into paytickets(idhticket,amount,handedover) select id,netamount,netamount from htickets "
+           "where id>@base"_qs.arg(cuantos)
+               .arg(dias);
+}
+
 // Long collections. The program that collects is one of its own (recoger.cpp).
 class Larga : public ConTienda {
   protected:
@@ -15,26 +39,7 @@ class Larga : public ConTienda {
                 {articulo[0], articulo[1], articulo[2], articulo[3], articulo[4]});
     }
 
-    // Tickets of three lines on three days, in cents, some lines cancelled.
-    void venderMuchos(int cuantos) {
-        enEscala(
-            u"set @base=(select ifnull(max(id),0) from htickets);"
-            "insert into ltickets(idhticket,linenumber,itemcode,shortname,familycode,saleform,price,weight,"
-            "units,vatcode,percentage,cancelled) select "
-            "@base+t.seq,l.seq,code,shortname,family,saleform,price,"
-            "if(saleform=0,(100+mod(t.seq*37+l.seq*91,2400))/1000,0),if(saleform=1,1+mod(t.seq,3),0),vat,10,"
-            "mod(t.seq+l.seq,17)=0 from seq_1_to_%1 t join seq_1_to_3 l join items on "
-            "code=elt(1+mod(t.seq*7+l.seq*5,12),101,102,103,104,105,106,201,202,203,204,205,206);"
-            "update ltickets set grossamount=round(price*(weight+units),2),netamount=grossamount "
-            "where idhticket>@base;"
-            "insert into htickets(id,number,countercode,scalecode,vendorcode,dattim,grossamount,netamount) "
-            "select idhticket,idhticket,1,2,1+mod(idhticket,3),concat(curdate()-interval mod(idhticket,3) "
-            "day,' ',sec_to_time(32400+mod(idhticket,36000))),sold,sold from (select idhticket,"
-            "round(sum(if(cancelled,0,netamount)),2) as sold from ltickets where idhticket>@base group by "
-            "idhticket) sums;"
-            "insert into paytickets(idhticket,amount,handedover) select id,netamount,netamount from htickets "
-            "where id>@base"_qs.arg(cuantos));
-    }
+    void venderMuchos(int cuantos) { enEscala(ventas(cuantos)); }
 
     int sinRecoger() const {
         return enEscala("select count(*) from htickets where captured is null").toInt();

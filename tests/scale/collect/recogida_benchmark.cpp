@@ -4,6 +4,7 @@
 #include "tests/scale/collect/larga.h"
 #include "tests/support/benchmark.h"
 #include "tests/support/bigshop.h"
+#include "tests/support/program.h"
 
 TEST_F(Larga, KeepsItsPaceAndItsMemory) {
     const auto recogida = [&](int tiques) {
@@ -15,30 +16,35 @@ TEST_F(Larga, KeepsItsPaceAndItsMemory) {
     compararSumas();
 }
 
-// The bare copy: the scale's client reads the rows, the sqlite3 tool inserts the stored ones from a dump.
-TEST_F(Larga, IsNoSlowerThanABareCopy) {
-    const QStringList ventas{"cabecera", "tickets", "descuentos", "recibos", "gtsecs",
-                             "gtarti",   "gtvend",  "gthora",     "gtInfVen"};
-    venderMuchos(10000);
-    const Cost recogida = fastestOf(3, [&] {
-        for (const QString& tabla : ventas) shop.execute("delete from " + tabla);
-        enEscala("update htickets set captured=null");
-        return measureProgram(recoger(), {folder.path()});
-    });
-    compararSumas();
-    measureSqlite(Rutas.RutaBaseDatos, ".dump --data-only " + ventas.join(u' ').remove(" recibos") + "\n",
-                  path("filas.sql"));
-    const Cost copia = fastestOf(3, [&] {
-        QFile::remove(path("copia.mdb"));
-        makeShop(path("copia.mdb"));
-        Cost coste = measureSqlite(path("copia.mdb"), "begin;\n.read " + path("filas.sql") + "\ncommit;\n");
-        coste.seconds +=
+// The whole run of the program, from the command's start to its end. The bare copy: the scale's client reads
+// the rows, the sqlite3 tool inserts the stored ones from a dump.
+TEST_F(WithPrograms, TheJobIsNoSlowerThanABareCopy) {
+    makeBigShop({.articles = 3000, .tickets = 0});
+    enBalanza("truncate htickets; truncate ltickets; truncate paytickets; delete from items where code>0");
+    measureProgram(path("TesselQN"), {"/01UZ"});
+    enBalanza(ventas(10'000, 10));
+    const QByteArray before = readFile(Rutas.RutaBaseDatos);
+    const auto collected = [&] {
+        replaceFile(Rutas.RutaBaseDatos, before);
+        enBalanza("update htickets set captured=null");
+        return measureProgram(path("TesselQN"), {"/01PEEKTOT"});
+    };
+    collected();
+    EXPECT_EQ(enTienda("select count(*),round(100*sum(importe)) from cabecera").replace(u'|', u'\t'),
+              enBalanza("select count(*),round(100*sum(netamount)) from htickets"));
+    measureSqlite(Rutas.RutaBaseDatos,
+                  ".dump --data-only cabecera tickets descuentos gtsecs gtarti gtvend gthora gtInfVen\n",
+                  path("rows.sql"));
+    const auto copied = [&] {
+        replaceFile(path("copy.mdb"), before);
+        Cost cost = measureSqlite(path("copy.mdb"), "begin;\n.read " + path("rows.sql") + "\ncommit;\n");
+        cost.seconds +=
             measureMariadb("select * from htickets; select * from ltickets; select * from paytickets;")
                 .seconds;
-        return coste;
-    });
-    EXPECT_EQ(content(Database::open(path("copia.mdb")), "select count(*) from cabecera"), "10000");
-    report("collection of 10,000 tickets", recogida, "bare copy", copia, {.times = 1});
+        return cost;
+    };
+    const auto [job, copy] = mediansInTurns(7, collected, copied);
+    report("/01PEEKTOT with 10,000 tickets", job, "bare copy", copy, {.times = 1});
 }
 
 // Without its check the erase would be these statements.
