@@ -36,6 +36,7 @@ Answer showBox(const Message& message) {
     const PumpLevel level;
     QMessageBox box(QApplication::activeWindow());
     box.setWindowTitle(message.title.isEmpty() ? QApplication::applicationDisplayName() : message.title);
+    box.setTextFormat(Qt::PlainText);  // names from files and scales may hold "<"
     box.setText(message.text);
     box.setIcon(boxIcons[int(message.icon)]);
     Answer last = message.preset;
