@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QRegularExpression>
+#include <list>
 
 #include "auxiliary/backup/archivador.h"
 #include "auxiliary/backup/taller.h"
@@ -10,6 +11,7 @@
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/link/archive.h"
@@ -83,10 +85,14 @@ ResultadoTienda restaurar(const Turno& turno, const QString& zip, const QString&
         resultado = {Salida::SinDescripcion, LeerTextoIdioma(Txt::TiendaSinDescripcion)};
     }
     // After the database only renames are left, which need no room.
-    for (const QString& fichero : textos) AsegurarEnDisco(fichero);
+    std::list<FileWriter> nuevos;
+    for (const auto& [nombre, fichero] : textos.asKeyValueRange()) {
+        FileWriter& nuevo = nuevos.emplace_back(besideProgram(carpeta + nombre));
+        nuevo.write(readFile(fichero));
+        nuevo.flush();
+    }
     replaceDatabase(nuevaBase, besideProgram(carpeta + base), Former::Stays);
-    for (const auto& [nombre, fichero] : textos.asKeyValueRange())
-        Colocar(fichero, besideProgram(carpeta + nombre));
+    for (FileWriter& nuevo : nuevos) nuevo.commit();
     return resultado;
 }
 

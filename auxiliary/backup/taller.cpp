@@ -47,10 +47,8 @@ void CopiarFichero(const QString& origen, const QString& destino) {
     if (QFile fichero(origen); !fichero.copy(destino)) throw FileError(origen, fichero.errorString());
 }
 
-void AsegurarEnDisco(const QString& fichero) { Descriptor(fichero, openFile(fichero, O_RDONLY)).sync(); }
-
 void Colocar(const QString& fichero, const QString& destino) {
-    AsegurarEnDisco(fichero);
+    Descriptor(fichero, openFile(fichero, O_RDONLY)).sync();
     if (std::rename(QFile::encodeName(fichero).constData(), QFile::encodeName(destino).constData()) != 0)
         throw FileError(destino, QString::fromLocal8Bit(std::strerror(errno)));
     syncFolderOf(destino);

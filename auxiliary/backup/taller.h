@@ -27,5 +27,4 @@ class Taller {
 
 // For plain files; all throw FileError.
 void CopiarFichero(const QString& origen, const QString& destino);
-void AsegurarEnDisco(const QString& fichero);
 void Colocar(const QString& fichero, const QString& destino);  // in one step, once it is on the disk

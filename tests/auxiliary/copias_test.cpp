@@ -117,6 +117,8 @@ TEST_F(Copias, AShopInUseIsSavedAsLastStoredAndNotRestored) {
     });
     EXPECT_EQ(copy(), Salida::Hecho);
     replaceText(path("t05/tesselqn.ini"), "new");
+    const QFile::Permissions own = QFile::ReadOwner | QFile::WriteOwner;
+    QFile::setPermissions(path("t05/tesselqn.ini"), own);
     EXPECT_EQ(RestaurarTienda(name, 5).motivo, LeerTextoIdioma(Txt::BaseEnUso));
     collecting.stop();
     EXPECT_EQ(shopHolds("t05"), "old|new|old");
@@ -124,6 +126,7 @@ TEST_F(Copias, AShopInUseIsSavedAsLastStoredAndNotRestored) {
     for (int time = 0; time < 2; ++time) EXPECT_EQ(restore(), Salida::Hecho);
     EXPECT_EQ(shopHolds("t05"), "old|old|old");
     EXPECT_EQ(Database::open(path("t05/dbasevekta-1.mdb")).value("select des_plu1 from articulo"), "later");
+    EXPECT_EQ(QFile::permissions(path("t05/tesselqn.ini")) & ~QFile::Permissions(0x0700), own);
 }
 
 TEST_F(Copias, ABadEntryLeavesTheShopUntouched) {
