@@ -52,8 +52,7 @@ void gastarLista() {
 
 QString respuestaDeImportacion(const Encargo& encargo) {
     if (encargo.exitoImport == ImportCerrada) return "003";
-    if (encargo.exitoImport == ImportSinFormato) return "004";
-    return encargo.resultado == Fallido ? "002" : "000";
+    return encargo.exitoImport == ImportSinFormato ? "004" : "000";
 }
 
 RespuestaAccion despachar(int codigo, const Trabajo& trabajo, Encargo& encargo) {
@@ -72,6 +71,9 @@ RespuestaAccion despachar(int codigo, const Trabajo& trabajo, Encargo& encargo) 
         encargo.respuesta = respuestaDeImportacion(encargo);
     }
     if (error || !encargo.respuesta.startsWith(u"000")) encargo.resultado = Fallido;
+    // Without a marker only the reply tells it.
+    if (encargo.resultado == Fallido && marca == MarcaTrabajo::Ninguna && encargo.respuesta == u"000")
+        encargo.respuesta = "002";
     if (corrio && (codigo == importar || codigo == importarYEnviar)) gastarLista();
 
     // Before the wait: leaving the monitor clears the flag.

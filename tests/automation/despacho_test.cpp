@@ -64,6 +64,7 @@ TEST_F(Despacho, RepliesAndMarkers) {
         {"17", "001"},
         {"17Yfalta.dat", "000"},
         {"34", "000"},
+        {"80", "002"},
         {"51", "000"},
         {"52", "006"},
         {"54", "000"},
@@ -93,6 +94,10 @@ TEST_F(Despacho, RepliesAndMarkers) {
     EXPECT_EQ(pedir("09"), "002 enverr.dat");
     EXPECT_EQ(pedir("59"), "000 enverr.dat");
     EXPECT_EQ(pedir("68"), "000 recerr.dat");
+    EXPECT_EQ(pedir("34"), "002");
+    placeMarker(path("fichas.dat"));
+    replaceText(path("etc/fichas.dat.fia"), "roto");
+    EXPECT_EQ(pedir("18"), "002");
     PuertasTrabajo.EditarEn = [](const QString&) -> bool { throw FatalError("base en uso"); };
     EXPECT_EQ(pedir("21"), "002");
     EXPECT_TRUE(person.messages.isEmpty());
