@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/text/lines.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -24,7 +25,7 @@ int Registro::columna(const QString& sql) {
 QString Registro::linea(const Values& fila) const {
     QString texto;
     for (const Pieza& pieza : piezas) texto += pieza.forma({fila, pieza.lugares});
-    return texto;
+    return onOneLine(texto);
 }
 
 namespace campo {

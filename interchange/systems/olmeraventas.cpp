@@ -10,6 +10,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "scale/collect/archivo.h"
+#include "platform/text/lines.h"
 
 namespace {
 
@@ -36,10 +37,7 @@ QString tresDecimales(double valor) {
 
 QString lineaDe(const QStringList& campos) {
     QString linea = "\"";
-    for (QString campo : campos) {
-        for (const QChar separador : {u'@', u'\r', u'\n'}) campo.replace(separador, u' ');
-        linea += campo + u'@';
-    }
+    for (const QString& campo : campos) linea += onOneLine(campo).replace(u'@', u' ') + u'@';
     return linea + u'"';
 }
 

@@ -1,5 +1,7 @@
 #include "interchange/templates/maqueta.h"
 
+#include "platform/text/lines.h"
+
 // Blanks go by the template's positions, not by what has been written: a decimal amount that is shorter than
 // its element shifts the rest of the line, and separated files rely on that.
 Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalogo(catalogo) {
@@ -46,5 +48,5 @@ QString Maqueta::linea(const Values& fila) const {
         texto.resize(texto.size() + pieza.blancos, u' ');
         if (pieza.forma) texto += pieza.forma({fila, pieza.columnas, pieza.ancho, pieza.extra, contexto});
     }
-    return texto;
+    return onOneLine(texto);
 }

@@ -13,3 +13,6 @@ inline QStringList splitLines(QString text) {
 inline bool lastLineIsEnded(QStringView text) {
     return text.isEmpty() || QStringView(u"\r\n\x1A").contains(text.back());
 }
+
+// A text inside a record: a line break would make two of it.
+inline QString onOneLine(QString text) { return text.replace(u'\r', u' ').replace(u'\n', u' '); }

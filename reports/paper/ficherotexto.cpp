@@ -5,6 +5,7 @@
 #include "core/texts/textos.h"
 #include "interchange/templates/nombres.h"
 #include "platform/files/filewriter.h"
+#include "platform/text/lines.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "reports/paper/renglones.h"
@@ -71,7 +72,7 @@ QString GenerarFicheroTexto(const ListaTiquets& lista) {
         digits(Estado.NumeroTienda, 3) + QDateTime::currentDateTime().toString(u"ddMMyyHHmmss") + ".txt");
     FileWriter fichero(ruta);
     const auto escribir = [&](const QStringList& renglones) {
-        for (const QString& renglon : renglones) fichero.writeLine(renglon);
+        for (const QString& renglon : renglones) fichero.writeLine(onOneLine(renglon));
     };
     escribir(encabezado(lista.totales));
     escribir(pagos(lista.totales));

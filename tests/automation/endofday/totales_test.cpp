@@ -34,7 +34,7 @@ TEST_F(Totales, EveryRecordHasItsLayout) {
                               {"codigo", 99},
                               {"precio", 2},
                               {"tara", 7},
-                              {"des_plu1", " Jamón de bellota cortado a mano"}});
+                              {"des_plu1", " Jamón de\nbellota cortado a mano"}});
     add("gtvend", comunes + Columns{{"ident_vend", 8},
                                     {"nombre", "Ana"},
                                     {"supertot", 1},

@@ -82,13 +82,14 @@ TEST_F(ExportTickets, ALinesElementsAndItsCancellation) {
     shop.execute(
         "update tickets set "
         "vendor='3',secc='6',code='12A',price=5,amount=2.5,weight=0.5,typtic='1',tipopago=2,"
-        "item='PAN',plu='20',dpt='23',importe_bruto=3,numlote='L',clientet='26',porcentaje=21,factura='F',"
+        "item='P'||char(10)||'N',plu='20',dpt='23',importe_bruto=3,numlote='L',clientet='26',porcentaje=21,"
+        "factura='F',"
         "descuento=1,iva=4");
     makeTemplate("a", 5,
                  {{1, 8},  {2, 5},  {3, 1},  {4, 4},  {5, 1},  {6, 1},  {7, 4},  {13, 1}, {14, 2}, {16, 1},
                   {17, 4}, {18, 1}, {19, 1}, {20, 2}, {21, 1}, {23, 2}, {25, 1}, {26, 4}, {28, 1}, {30, 2}},
                  {3, "1", ""});
-    EXPECT_EQ(exported("a"), "15/10/30 09:45 3 042 7 6 0012 1 16 2 PAN  0 0 20 3 23 L 0026 F 4 ");
+    EXPECT_EQ(exported("a"), "15/10/30 09:45 3 042 7 6 0012 1 16 2 P N  0 0 20 3 23 L 0026 F 4 ");
 
     shop.execute("update tickets set lincan='1'");
     for (const char* name : {"b", "b.csv"})
