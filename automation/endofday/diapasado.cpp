@@ -20,13 +20,15 @@ bool ExportaRx() { return Marcas.EnlaceCorvane || Marcas.EnlaceDervaline; }
 
 std::optional<Message> RepetirDiaDesdeFichero(QDate dia) {
     const SistemaOcupado ocupado;
+    std::optional<Message> fallo;
     if (esDeOlmera()) {
-        ExportarVentasOlmera(dia);
+        fallo = ExportarVentasOlmera(dia);
     } else if (!RecuperarTotalesDat(dia)) {
         return Message{LeerTextoIdioma(Txt::FaltaFicheroTotales), Icon::None};
     }
-    if (!HayConversor()) return {};
+    if (!HayConversor()) return fallo;
     const Conversion conversion = EjecutarConversores();
+    if (fallo) return fallo;
     if (!conversion.hayZlt100) return Message{LeerTextoIdioma(Txt::ConversionSinFichero), Icon::None};
     return AvisoDeFallidos(conversion.fallidos);
 }
@@ -34,9 +36,10 @@ std::optional<Message> RepetirDiaDesdeFichero(QDate dia) {
 std::optional<Message> RepetirDiaDesdeBase(QDate dia) {
     const SistemaOcupado ocupado;
     if (esDeOlmera()) {
-        ExportarVentasOlmera(dia);
+        return ExportarVentasOlmera(dia);
     } else if (Marcas.ExportaVuna) {
-        return ExportarFichero_VUNA("vuna.txt", dia, true).fallo;
+        const Exportacion hecha = ExportarFichero_VUNA("vuna.txt", dia, true);
+        return hecha.fallo || hecha.entera() ? hecha.fallo : AvisoDeFallidos({"vuna.txt (logtessel.txt)"});
     } else if (ExportaRx()) {
         if (!ExportarTiquetsRx(true, dia)) return AvisoDeFallidos({"RX / BL"});
     } else {

@@ -3,14 +3,15 @@
 
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
+#include "core/texts/textos.h"
 #include "interchange/systems/olmera.h"
 #include "interchange/systems/olmeracomun.h"
-#include "platform/doors/doors.h"
+#include "langqn/txt/endofday.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "scale/collect/archivo.h"
 #include "platform/text/lines.h"
+#include "scale/collect/archivo.h"
 
 namespace {
 
@@ -155,7 +156,7 @@ void anotar(const std::exception& error) {
 
 }  // namespace
 
-bool ExportarVentasOlmera(QDate dia) {
+std::optional<Message> ExportarVentasOlmera(QDate dia) {
     if (dia.isNull()) dia = QDate::currentDate();
     const QString carpeta = raiz + dia.toString(u"yyyy/MM/dd") + "/T" + QString::number(Estado.NumeroTienda);
     try {
@@ -163,18 +164,16 @@ bool ExportarVentasOlmera(QDate dia) {
         placeMarker(raiz + "txt.txt");
         removeFile(raiz + "txt.txt");
         makeFolder(carpeta);
-        if (!VentasDelDia(dia, carpeta).escribir()) return true;
+        if (!VentasDelDia(dia, carpeta).escribir()) return {};
     } catch (const std::exception& error) {
         anotar(error);
-        const EsperaAlUsuario espera;
-        showMessage("No se accede a Unidad configurada!!!", Icon::Critical);
-        return false;
+        return Message{"No se accede a Unidad configurada!!!", Icon::Critical};
     }
     try {
         EscribirResumenOlmera(dia, carpeta);
-        return true;
+        return {};
     } catch (const std::exception& error) {
         anotar(error);
-        return false;
+        return Message{LeerTextoIdioma(Txt::NoCompletado) + "fichero.dbf / fich.mdb", Icon::Critical};
     }
 }

@@ -37,7 +37,7 @@ class Olmera : public InShop {
 };
 
 TEST_F(Olmera, EveryFieldOfADaysSales) {
-    EXPECT_TRUE(ExportarVentasOlmera(dia));
+    EXPECT_FALSE(ExportarVentasOlmera(dia));
     EXPECT_TRUE(QDir(carpeta).exists() && contenidoDe(carpeta).isEmpty());
 
     for (const char* fila :
@@ -50,7 +50,7 @@ TEST_F(Olmera, EveryFieldOfADaysSales) {
           "('2024-06-05','2024-06-05 09:07:33','2',12,'7',' ','2','5','45',0,0,-1.5)",
           "gtvend(fecha,ident_vend,secc_maqui,codi_ident,pesetas,tiquets) values('2024-06-05',5,101,1,0,4)"})
         shop.execute(QString("insert into ") + fila);
-    EXPECT_TRUE(ExportarVentasOlmera(dia));
+    EXPECT_FALSE(ExportarVentasOlmera(dia));
     const QString pan = QString("PAN").rightJustified(25);
     EXPECT_EQ(readText(carpeta + "fsec.sec"), "\"01@" + pan + "@\"\r\n");
     EXPECT_EQ(readText(carpeta + "fart.sec"),
@@ -74,18 +74,17 @@ TEST_F(Olmera, EveryFieldOfADaysSales) {
     EXPECT_EQ(readFile(path("fichero.dbf")), tabla);
 
     replaceFile(path("fichero.dbf"), tabla.left(240));
-    EXPECT_FALSE(ExportarVentasOlmera(dia));
-    EXPECT_TRUE(person.messages.isEmpty());
+    EXPECT_TRUE(ExportarVentasOlmera(dia).value_or(Message{}).text.contains("fichero.dbf"));
     placeMarker(path("drive_c/2025"));
-    EXPECT_FALSE(ExportarVentasOlmera(dia.addYears(1)));
-    EXPECT_EQ(person.messages.value(0).text, "No se accede a Unidad configurada!!!");
+    EXPECT_EQ(ExportarVentasOlmera(dia.addYears(1)).value_or(Message{}).text,
+              "No se accede a Unidad configurada!!!");
 }
 
 TEST_F(Olmera, TheArchiveGivesTheSameFiles) {
     makeBigShop({.articles = 20, .tickets = 120, .days = 3, .lastDay = dia});
     const auto exportar = [&] {
         QDir(carpeta).removeRecursively();
-        EXPECT_TRUE(ExportarVentasOlmera(dia));
+        EXPECT_FALSE(ExportarVentasOlmera(dia));
         removeFile(carpeta + "fichero.dbf");
         return contenidoDe(carpeta);
     };

@@ -84,7 +84,9 @@ TEST_F(History, FollowsTheShopsLink) {
 
     placeMarker(path("olmera.txt"));
     add("seccion", {{"codi_ident", 7}, {"descripcio", "PAN"}});
-    EXPECT_EQ(repeat(frmhistorico::DesdeFichero, "04/03/25"), "");
+    for (const auto mode :
+         {frmhistorico::DesdeFichero, frmhistorico::DesdeBase})  // the chain's table is missing
+        EXPECT_TRUE(repeat(mode, "04/03/25").contains("fichero.dbf"));
     EXPECT_TRUE(hasMarker("drive_c/2025/03/04/T0/fsec.sec"));
 
     Marcas.ExportaFinTbal = true;
