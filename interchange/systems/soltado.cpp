@@ -6,17 +6,15 @@
 #include "core/state/estado.h"
 #include "importcontrol/layout/layout.h"
 #include "interchange/host/anfitrion.h"
+#include "interchange/templates/propios.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 
 namespace {
 
-// A database with its journal and its lock, the settings, the programs.
-bool esDelPrograma(const QString& destino) {
-    const QString nombre = fileName(destino);
-    return nombre.contains(".mdb", Qt::CaseInsensitive) ||
-           nombre.compare(fileName(Rutas.RutaParametros), Qt::CaseInsensitive) == 0 ||
-           QFileInfo(destino).isExecutable();
+// Nobody imports these, and some system's program may use them.
+bool esBaseOPrograma(const QString& destino) {
+    return fileName(destino).contains(".mdb", Qt::CaseInsensitive) || QFileInfo(destino).isExecutable();
 }
 
 }  // namespace
@@ -24,8 +22,10 @@ bool esDelPrograma(const QString& destino) {
 std::optional<ResultadoImport> ImportarSoltado(const QString& ruta) {
     const QString nombre = fileName(ruta), destino = FicheroTrabajo(nombre);
     const bool conFormato = isPlainFile(layoutPath(Rutas.RutaTrabajo, nombre));
-    if (QFileInfo(ruta) != QFileInfo(destino) && (conFormato || !esDelPrograma(destino)))
-        copyFile(ruta, destino);
+    if (QFileInfo(ruta) != QFileInfo(destino)) {
+        ExigirAjeno(destino);
+        if (conFormato || !esBaseOPrograma(destino)) copyFile(ruta, destino);
+    }
     if (!conFormato) return {};
     return Importar_Background(nombre, {.MuestraMensajes = true});
 }

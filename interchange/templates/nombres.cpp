@@ -2,6 +2,7 @@
 
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "interchange/templates/propios.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -44,7 +45,9 @@ QString NombreFicheroTiquet(const RegNombreTiquet& tiquet, QDate dia) {
 
 QString EnCarpetaDeExportacion(const QString& nombre) {
     const bool enBlanco = isBlank(Parametros.ExportRuta);
-    return resolvePath(enBlanco ? Rutas.RutaTrabajo : Parametros.ExportRuta, nombre);
+    const QString ruta = resolvePath(enBlanco ? Rutas.RutaTrabajo : Parametros.ExportRuta, nombre);
+    ExigirAjeno(ruta);
+    return ruta;
 }
 
 bool EsPorTiquet(const Plantilla& plantilla) { return plantilla.nombre.endsWith("bbtttt.dat"); }

@@ -15,7 +15,7 @@ QString NombreSegunPatron(const RegNombreTiquet& tiquet);
 // With the day and the month's hexadecimal digit behind it: "031234.15A".
 QString NombreFicheroTiquet(const RegNombreTiquet& tiquet, QDate dia);
 
-QString EnCarpetaDeExportacion(const QString& nombre);
+QString EnCarpetaDeExportacion(const QString& nombre);  // FileError for a file of the program
 
 // Its name asks for one file for each ticket.
 bool EsPorTiquet(const Plantilla& plantilla);

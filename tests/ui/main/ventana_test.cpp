@@ -8,6 +8,7 @@
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
 #include "interchange/systems/zerbal.h"
+#include "langqn/txt/export.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/backgroundtask.h"
 #include "scale/link/monitor.h"
@@ -330,9 +331,13 @@ TEST_F(Corvane, ADroppedFileIsImportedByItsLayout) {
     writeImportFile("art.dat", "COD:1 MOS:1 PRC:3 TXT0:3", {});
     EXPECT_EQ(drop("art.dat", "11275PAN"), "");
     EXPECT_EQ(drop("art.dat", "2x275PAN"), "Error en Fichero de Importación");
-    for (const char* name : {"otro.dat", "dbasevekta.mdb", "TESSELQN.INI"})
+    for (const char* name : {"otro.dat", "otra.mdb"})
         EXPECT_EQ(drop(name, "x"), LeerTextoIdioma(Txt::FicheroSinConfiguracion));
-    EXPECT_TRUE(hasMarker("otro.dat") && !hasMarker("tesselqn.ini"));
+    EXPECT_TRUE(hasMarker("otro.dat") && !hasMarker("otra.mdb"));
+    for (const char* name : {"dbasevekta.mdb", "TESSELQN.INI", "pass.sec", "end_day.bat"}) {
+        EXPECT_TRUE(drop(name, "x").contains(LeerTextoIdioma(Txt::FicheroDelPrograma))) << name;
+        EXPECT_TRUE(name == QString("dbasevekta.mdb") || !hasMarker(name)) << name;
+    }
     EXPECT_TRUE(readFile(Rutas.RutaBaseDatos).startsWith("SQLite"));
 
     BloquearMenues();
