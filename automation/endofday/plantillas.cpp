@@ -20,7 +20,9 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
             fallidas << nombre + " (FTP)";
             return false;
         };
-        if (ExportarFichero(nombre, dia, Continua, {.entregar = subir, .hoy = dia}).fallo) fallidas << nombre;
+        const Exportacion hecha = ExportarFichero(nombre, dia, Continua, {.entregar = subir, .hoy = dia});
+        if (hecha.fallo) fallidas << nombre;
+        if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
     }
     return fallidas;
 }

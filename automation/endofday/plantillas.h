@@ -4,5 +4,6 @@
 
 // Runs the templates that `end_day.ini` names, for that day, and uploads what they write to the shop's FTP
 // account; with `Continua` only the pending tickets. A failure is logged and stops no other template: it
-// gives their names, "ventas.txt (FTP)" for one that was written and didn't reach the server.
+// gives their names, "ventas.txt (FTP)" for one that was written and didn't reach the server, and
+// "ventas.txt (logtessel.txt)" where the log tells what is missing in it.
 QStringList ExportarFinDeDia(bool Continua = false, QDate dia = QDate::currentDate());

@@ -102,11 +102,9 @@ void recogerYExportar(Encargo& encargo) {
     recoger<borrar>(encargo);
     if (Estado.ErrorComunicacion == 0) EscribirLog("tiques recibidos...");
     EscribirLog("Exportar Ficheros...");
-    if (exportar().fallo) {
-        encargo.resultado = ResultadoTrabajo::ConReparos;
-    } else {
-        EscribirLog("Exportados...");
-    }
+    const Exportacion hecha = exportar();
+    if (!hecha.entera()) encargo.resultado = ResultadoTrabajo::ConReparos;
+    if (!hecha.fallo) EscribirLog("Exportados...");
 }
 
 void sincronizar(Encargo&) {

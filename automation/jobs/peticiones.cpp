@@ -72,7 +72,9 @@ void listar(Encargo& encargo) {
 void exportarCabeceras(Encargo& encargo) {
     const WaitNotice aviso("Exportando:cabcsv.csv", Rutas.RutaBaseDatos);
     HacerEventos();
-    if (ExportarFichero("cabcsv.csv").fallo) encargo.resultado = ResultadoTrabajo::Fallido;
+    const Exportacion hecha = ExportarFichero("cabcsv.csv");
+    if (!hecha.entera())
+        encargo.resultado = hecha.fallo ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
 }
 
 void enviarCambiosPedidos() {

@@ -1,10 +1,10 @@
-#include <QSet>
+#include <QFileInfo>
 
-#include "core/log/log.h"
 #include "core/texts/textos.h"
 #include "interchange/marks/appender.h"
 #include "interchange/templates/escritores.h"
 #include "interchange/templates/tiquets.h"
+#include "interchange/templates/tomados.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -42,6 +42,7 @@ struct Pasada {
     RecorridoTiquets& tiquets;
     const Seleccion seleccion;
     const bool marcar;
+    NombresTomados& tomados;
     ExportedRows escritas = {};
 
     void recorrer(const std::function<void(const TiquetCompuesto&)>& escribir) {
@@ -64,7 +65,7 @@ struct Pasada {
         });
         if (!salida) return;
         salida->commit();
-        encargo.ficheros << ruta;
+        encargo.hecha.ficheros << ruta;
         escritas.mark(encargo.base);
     }
 
@@ -80,28 +81,32 @@ struct Pasada {
             alguno = true;
         });
         salida.commit();
-        if (alguno) encargo.ficheros << ruta;
+        if (alguno) encargo.hecha.ficheros << ruta;
     }
 
     void aUnFicheroPorTiquet() {
         constexpr int porGrupo = 100;  // marks cost a wait for the disk
-        QSet<QString> nombres;
+        QStringList& ficheros = encargo.hecha.ficheros;
         const auto cerrarGrupo = [&] {
-            if (!nombres.isEmpty()) syncFolderOf(encargo.ficheros.last());
+            if (!ficheros.isEmpty()) syncFolderOf(ficheros.last());
             escritas.mark(encargo.base);
         };
         try {
             recorrer([&](const TiquetCompuesto& tiquet) {
-                const QString ruta = RutaFicheroSalida(encargo.plantilla, tiquet.numeros, tiquet.dia);
+                const auto& [texto, fila, lineas, numeros, dia] = tiquet;
+                const QString ruta = RutaFicheroSalida(encargo.plantilla, numeros, dia);
+                if (tomados.porOtro(numeros, dia, fila) && QFileInfo(ruta).isFile()) {
+                    AvisarDeEspera(ruta, numeros);
+                    encargo.hecha.reparos << ruta;
+                    return;
+                }
                 FileWriter salida(ruta);
-                for (const QString& linea : tiquet.texto) salida.writeLine(linea);
+                for (const QString& linea : texto) salida.writeLine(linea);
                 salida.place();
-                if (nombres.contains(ruta))
-                    EscribirLog(ruta + ": otro tique con el mismo nombre lo ha sustituido");
-                nombres.insert(ruta);
-                encargo.ficheros << ruta;
+                tomados.tomar(numeros, dia, fila);
+                ficheros << ruta;
                 anotar(tiquet);
-                if (encargo.ficheros.size() % porGrupo == 0) cerrarGrupo();
+                if (ficheros.size() % porGrupo == 0) cerrarGrupo();
             });
         } catch (const FileError&) {
             cerrarGrupo();
@@ -123,12 +128,14 @@ void ExportaCabLin(const EncargoExportacion& encargo) {
     if (encargo.continua) seleccion.pendientes = Seleccion::SoloNO;
     if (porTiquet && !encargo.esRango) seleccion = {.pendientes = Seleccion::SoloNO};
 
+    NombresTomados tomados(encargo.base, false);
     for (bool anadir = encargo.continua; const int sistema : pasadasDe(cabecera.sistemas)) {
         RecorridoTiquets tiquets(encargo.base, cabecera, lineas,
                                  {.decimal = porTiquet,
                                   .codigoComoTexto = quorvel,
-                                  .sistema = CodigoDeSistema(sistemas, sistema)});
-        Pasada pasada{encargo, tiquets, seleccion, encargo.continua || quorvel};
+                                  .sistema = CodigoDeSistema(sistemas, sistema),
+                                  .avisar = std::bind_front(&Exportacion::anotar, &encargo.hecha)});
+        Pasada pasada{encargo, tiquets, seleccion, encargo.continua || quorvel, tomados};
         if (porTiquet) {
             pasada.aUnFicheroPorTiquet();
         } else if (anadir) {
@@ -138,6 +145,6 @@ void ExportaCabLin(const EncargoExportacion& encargo) {
         }
         anadir = pasada.marcar;
     }
-    encargo.ficheros.removeDuplicates();
-    for (const QString& fichero : std::as_const(encargo.ficheros)) encargo.opciones.entregar(fichero);
+    encargo.hecha.ficheros.removeDuplicates();
+    for (const QString& fichero : std::as_const(encargo.hecha.ficheros)) encargo.opciones.entregar(fichero);
 }

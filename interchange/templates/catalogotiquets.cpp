@@ -80,7 +80,7 @@ QString trozoDeCabecera(const Casilla& c) {
 }
 
 // Whatever the currency and the form: its readers expect it so.
-QString centimos(const Casilla& c) { return c.comoNumero(c.valor().number() * 100); }
+QString centimos(const Casilla& c) { return c.comoDinero(c.valor().number() * 100); }
 
 QString cliente(const Casilla& c) {
     const std::optional<double> numero = regionalNumber(c.valor().text());

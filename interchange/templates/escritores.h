@@ -11,7 +11,7 @@ struct EncargoExportacion {
     bool esRango;    // nothing but the days selects
     bool continua;   // only what is pending, and marks it
     const OpcionesExportacion& opciones;
-    QStringList& ficheros;  // gets what is written
+    Exportacion& hecha;  // gets what is written
 };
 
 void ExportarTabla(const EncargoExportacion& encargo);  // every type but CabLin

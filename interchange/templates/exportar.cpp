@@ -29,7 +29,7 @@ Database baseConsultada() {
 
 Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Continua,
                             const OpcionesExportacion& opciones) {
-    return IntentarExportacion(MiArchivo, [&](QStringList& ficheros) {
+    return IntentarExportacion(MiArchivo, [&](Exportacion& hecha) {
         const Plantilla plantilla = LeerPlantillaFet(MiArchivo);
         const QDate dia = MiFecha.isNull() ? QDate::currentDate() : MiFecha;
         anotarDia(plantilla, MiFecha, dia);
@@ -39,13 +39,13 @@ Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Contin
                   .esRango = false,
                   .continua = Continua,
                   .opciones = opciones,
-                  .ficheros = ficheros});
+                  .hecha = hecha});
     });
 }
 
 Exportacion ExportarFicheroHIS(const QString& MiArchivo, QDate desde, QDate hasta,
                                const OpcionesExportacion& opciones) {
-    return IntentarExportacion(MiArchivo, [&](QStringList& ficheros) {
+    return IntentarExportacion(MiArchivo, [&](Exportacion& hecha) {
         const Plantilla plantilla = LeerPlantillaFet(MiArchivo);
         if (plantilla.tipo == TipoPlantilla::Horario)
             throw FalloExportacion::deTipo("el horario no se exporta entre dos fechas");
@@ -57,6 +57,6 @@ Exportacion ExportarFicheroHIS(const QString& MiArchivo, QDate desde, QDate hast
                   .esRango = true,
                   .continua = false,
                   .opciones = opciones,
-                  .ficheros = ficheros});
+                  .hecha = hecha});
     });
 }

@@ -11,6 +11,17 @@ QString Casilla::comoNumero(double numero) const {
     return FormatearValorCampo(linea.sinSigno ? qAbs(numero) : numero, ancho, true);
 }
 
+// Its readers expect the columns as they are, so the money goes out cut. But not in silence.
+void Casilla::avisarDeCorte() const {
+    linea.avisar(rotulo + ": la columna es estrecha y a algún importe le faltan cifras o el signo");
+}
+
+QString Casilla::comoDinero(double numero) const {
+    const bool sinMenos = linea.sinSigno || (conOtroSigno && !linea.repetida);
+    if (!CabeEnCampo(sinMenos ? qAbs(numero) : numero, ancho)) avisarDeCorte();
+    return comoNumero(numero);
+}
+
 QString Casilla::conComa(double numero, int decimales) const {
     return formatic(plainNumber(numero).replace(u'.', u','), decimales, ancho);
 }
@@ -36,7 +47,13 @@ QString Signo(const Casilla& c) {
     return c.comoTexto(positivo ? Parametros.ExportSignoPositivo : Parametros.ExportSignoNegativo);
 }
 
-QString Dinero(const Casilla& c) { return medida(c, UnidadesPorMoneda(), 2); }
+QString Dinero(const Casilla& c) {
+    const double valor = c.valor().number();
+    if (!c.linea.decimal) return c.comoDinero((c.linea.repetida ? -valor : valor) * UnidadesPorMoneda());
+    if (plainNumber(roundHalfUp(valor, 2)).size() > c.ancho) c.avisarDeCorte();
+    return c.conComa(valor, 2);
+}
+
 QString Peso(const Casilla& c) { return medida(c, 1000, 3); }
 QString Porcentaje(const Casilla& c) { return medida(c, 100, 2); }
 

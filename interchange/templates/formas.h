@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "platform/data/value.h"
+#include "platform/doors/hook.h"
 
 // What holds for all elements of a line.
 struct ContextoLinea {
@@ -12,6 +13,7 @@ struct ContextoLinea {
     bool sinSigno = false;                // no number has a minus
     std::optional<QString> sistema = {};  // stands before the ticket's number
     QString cabecera = {};                // the line written for the ticket's header
+    Hook<void(const QString& aviso)> avisar = doesNothing;
 };
 
 // One element of one row, as its form sees it.
@@ -21,14 +23,18 @@ struct Casilla {
     const int ancho;
     const QString& extra;
     const ContextoLinea& linea;
+    const QString& rotulo;    // the template's name and the element's
+    const bool conOtroSigno;  // the template has an element for this number's sign
 
     // Of the element's columns, in the order of its line in the catalogue.
     const Value& valor(int cual = 0) const { return fila[columnas[size_t(cual)]]; }
 
     QString comoTexto(const Value& texto) const;
     QString comoNumero(double numero) const;
+    QString comoDinero(double numero) const;  // in the smallest unit; tells when it is cut
     QString conSentido(double numero) const { return comoNumero(linea.repetida ? -numero : numero); }
     QString conComa(double numero, int decimales) const;
+    void avisarDeCorte() const;
 };
 
 // How an element is written.

@@ -122,13 +122,13 @@ void escribir(const Database& tienda, const Fichero& fichero, const QString& rut
 
 Exportacion ExportarCSV(const OpcionesExportacion& opciones) {
     const Database tienda = AbrirBaseDatos();
-    return IntentarExportacion("CSV", [&](QStringList& escritos) {
+    return IntentarExportacion("CSV", [&](Exportacion& hecha) {
         const QString carpeta = besideProgram("imports");
         makeFolder(carpeta);
         for (const Fichero& fichero : ficheros) {
             const QString ruta = resolvePath(carpeta, fichero.nombre);
             escribir(tienda, fichero, ruta, opciones);
-            escritos << ruta;
+            hecha.ficheros << ruta;
         }
     });
 }

@@ -7,7 +7,11 @@
 Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalogo(catalogo) {
     for (const ElementoPlantilla& elemento : plantilla.elementos) {
         if (elemento.ancho() < 1) continue;
-        Pieza pieza{qMax(0, elemento.inicio - 1 - largo), elemento.ancho(), elemento.extra, nullptr};
+        Pieza pieza{.blancos = qMax(0, elemento.inicio - 1 - largo),
+                    .ancho = elemento.ancho(),
+                    .extra = elemento.extra,
+                    .forma = nullptr,
+                    .rotulo = plantilla.nombre + ": " + elemento.rotulo};
         largo += pieza.blancos;
         if (const ElementoCatalogo* conocido = catalogo.buscar(elemento.codigo())) {
             pieza.forma = conocido->forma;
@@ -16,6 +20,10 @@ Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalog
         }
         piezas.push_back(pieza);
     }
+    for (const Pieza& signo : piezas)
+        for (Pieza& pieza : piezas)
+            if (signo.forma == forma::Signo && signo.columnas[0] == pieza.columnas[0])
+                pieza.conOtroSigno = true;
 }
 
 int Maqueta::columna(const QString& sql) {
@@ -46,7 +54,9 @@ QString Maqueta::linea(const Values& fila) const {
     texto.reserve(largo);
     for (const Pieza& pieza : piezas) {
         texto.resize(texto.size() + pieza.blancos, u' ');
-        if (pieza.forma) texto += pieza.forma({fila, pieza.columnas, pieza.ancho, pieza.extra, contexto});
+        if (pieza.forma)
+            texto += pieza.forma(
+                {fila, pieza.columnas, pieza.ancho, pieza.extra, contexto, pieza.rotulo, pieza.conOtroSigno});
     }
     return onOneLine(texto);
 }

@@ -37,6 +37,8 @@ class Maqueta {
         QString extra;
         Forma forma;  // null: an element that the catalogue doesn't know
         std::array<int, 3> columnas = {};
+        QString rotulo = {};
+        bool conOtroSigno = false;
     };
     QStringList columnas{"rowid"};
     std::vector<Pieza> piezas;

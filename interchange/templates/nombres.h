@@ -2,12 +2,18 @@
 #include <QDate>
 
 #include "interchange/templates/plantilla.h"
+#include "platform/data/value.h"
 
 // What the exported files are called.
 
 struct RegNombreTiquet {
     qint64 balanza = 0, seccion = 0, numero = 0, tipo = 0, cliente = 0, vendedor = 0;
 };
+
+// A ticket's type as its name has it.
+inline qint64 TipoEnNombre(const Value& typtic) {
+    return typtic.whole() >= 1 && typtic.whole() <= 8 ? typtic.whole() : 0;
+}
 
 // By `Parametros.PatronFicheroTiquets`, which it leaves in capitals: "BBTTTT" gives "031234".
 QString NombreSegunPatron(const RegNombreTiquet& tiquet);

@@ -13,7 +13,13 @@ FalloExportacion FalloExportacion::deTipo(const QString& causa) {
             causa};
 }
 
-Exportacion IntentarExportacion(const QString& nombre, const std::function<void(QStringList&)>& trabajo) {
+void Exportacion::anotar(const QString& reparo) {
+    if (reparos.contains(reparo)) return;
+    EscribirLog(reparo);
+    reparos << reparo;
+}
+
+Exportacion IntentarExportacion(const QString& nombre, const std::function<void(Exportacion&)>& trabajo) {
     const SistemaOcupado ocupado;
     Exportacion hecha;
     const auto fallar = [&](const Message& aviso, const std::exception& error) {
@@ -21,7 +27,7 @@ Exportacion IntentarExportacion(const QString& nombre, const std::function<void(
         hecha.fallo = aviso;
     };
     try {
-        trabajo(hecha.ficheros);
+        trabajo(hecha);
     } catch (const FalloExportacion& fallo) {
         fallar(fallo.aviso, fallo);
     } catch (const FileError& error) {

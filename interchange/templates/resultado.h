@@ -11,6 +11,11 @@
 struct Exportacion {
     QStringList ficheros;          // written by this run, with their folder; none when there were no rows
     std::optional<Message> fallo;  // already logged
+
+    // What the log tells besides: money that its columns cut, tickets that wait for the name of their file.
+    QStringList reparos = {};
+    void anotar(const QString& reparo);  // logs it, once a run
+    bool entera() const { return !fallo && reparos.isEmpty(); }
 };
 
 struct OpcionesExportacion {
@@ -36,7 +41,7 @@ class FalloExportacion : public Failure {
 // Logs what the work throws, in one line under that name, and puts it into the result. A FileError is taken
 // for a file that couldn't be written.
 Exportacion IntentarExportacion(const QString& nombre,
-                                const std::function<void(QStringList& ficheros)>& trabajo);
+                                const std::function<void(Exportacion& hecha)>& trabajo);
 
 // Of a file that steers a run; empty when it has none.
 QString PrimeraLineaDe(const QString& ruta);

@@ -60,11 +60,13 @@ void ExportarTabla(const EncargoExportacion& encargo) {
     if (plantilla.tipo == TipoPlantilla::Articulos && plantilla.nombre.contains("fin_tbal"))
         anadirMarcaFinTbal(plantilla);
     Maqueta maqueta(plantilla, CatalogoDe(plantilla.tipo));
+    maqueta.contexto.avisar = std::bind_front(&Exportacion::anotar, &encargo.hecha);
     FicheroDeFilas fichero{.ruta = RutaFicheroSalida(plantilla, encargo.opciones.hoy),
                            .seleccion = encargo.dias,
                            .orden = porDia(encargo.base, maqueta.catalogo)};
     if (plantilla.llevaSistemas()) prepararTiquets(encargo, maqueta, fichero);
     if (plantilla.tipo == TipoPlantilla::Horario && hasMarker("zandiro.txt"))
         fichero.prefijo = digits(Estado.NumeroTienda, 2);
-    if (EscribirFilas(encargo.base, maqueta, fichero, encargo.opciones)) encargo.ficheros << fichero.ruta;
+    if (EscribirFilas(encargo.base, maqueta, fichero, encargo.opciones))
+        encargo.hecha.ficheros << fichero.ruta;
 }

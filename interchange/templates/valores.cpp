@@ -41,6 +41,10 @@ QString FormatearValorCampo(const Value& valor, int ancho, bool numerico) {
     return campo;
 }
 
+bool CabeEnCampo(double numero, int ancho) {
+    return redondeado(Parametros.ExportValorAbsoluto ? std::fabs(numero) : numero).size() <= ancho;
+}
+
 QString FormatearValorDerecha(const Value& valor, int ancho, bool numerico) {
     if (numerico) return FormatearValorCampo(std::fabs(valor.number()), ancho, true);
     return rightField(valor.text().left(ancho), ancho);

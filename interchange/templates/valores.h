@@ -6,6 +6,7 @@
 // A number is rounded and filled with zeros, and loses its left digits when it is too wide. A text stands at
 // the left and is cut at the right.
 QString FormatearValorCampo(const Value& valor, int ancho, bool numerico);
+bool CabeEnCampo(double numero, int ancho);  // False: it loses a digit or, against the settings, its minus
 
 // A text stands at the right, and a number never has a sign.
 QString FormatearValorDerecha(const Value& valor, int ancho, bool numerico);

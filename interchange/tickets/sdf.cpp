@@ -80,7 +80,7 @@ QString rotar(const QString& nombre) {
 }  // namespace
 
 Exportacion ExportarTiquetsSdf() {
-    return IntentarExportacion("cabtqt.sdf", [](QStringList& ficheros) {
+    return IntentarExportacion("cabtqt.sdf", [](Exportacion& hecha) {
         const Database tienda = AbrirBaseDatos();
         TicketAppender salida(tienda);
         const QString cabeceras = rotar("cabtqt"), lineas = rotar("tiquet");
@@ -97,6 +97,6 @@ Exportacion ExportarTiquetsSdf() {
             return true;
         });
         salida.commit();
-        ficheros << cabeceras << lineas;
+        hecha.ficheros << cabeceras << lineas;
     });
 }

@@ -54,18 +54,20 @@ Catalogo catalogoVuna() {
 
 Exportacion ExportarFichero_VUNA(QString MiArchivo, QDate MiFecha, bool Continua) {
     if (MiArchivo.isEmpty()) MiArchivo = "vuna.txt";
-    return IntentarExportacion(MiArchivo, [&](QStringList& ficheros) {
+    return IntentarExportacion(MiArchivo, [&](Exportacion& hecha) {
         const Plantilla plantilla = LeerPlantillaFet(MiArchivo);
         const Catalogo catalogo = catalogoVuna();
         Maqueta maqueta(plantilla, catalogo);
-        maqueta.contexto = {.codigoComoTexto = EsParaQuorvel(), .sinSigno = true};
+        maqueta.contexto = {.codigoComoTexto = EsParaQuorvel(),
+                            .sinSigno = true,
+                            .avisar = std::bind_front(&Exportacion::anotar, &hecha)};
         const FicheroDeFilas fichero{.ruta = EnCarpetaDeExportacion(plantilla.nombre),
                                      .seleccion = MiFecha.isNull() ? Seleccion{.pendientes = Seleccion::SinSI}
                                                                    : Seleccion::deDias(MiFecha, MiFecha),
                                      .orden = "val(nume),val(numlin)",
                                      .marcar = Continua};
         try {
-            if (EscribirFilas(AbrirBaseDatos(), maqueta, fichero)) ficheros << fichero.ruta;
+            if (EscribirFilas(AbrirBaseDatos(), maqueta, fichero)) hecha.ficheros << fichero.ruta;
         } catch (const FileError& error) {
             throw FalloExportacion({"Error. File or Folder not Available : " + error.path, Icon::Critical},
                                    error.reason);

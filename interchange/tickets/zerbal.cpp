@@ -7,10 +7,12 @@
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "interchange/templates/resultado.h"
+#include "interchange/templates/tomados.h"
 #include "interchange/tickets/zerbalregistros.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/codepage.h"
 #include "platform/text/records.h"
 #include "scale/files/ftp.h"
 #include "scale/files/subida.h"
@@ -55,6 +57,26 @@ QString guardar(const QString& carpeta, const FicheroTiquet& tiquet) {
     return copia;
 }
 
+// What lies under that name where the shop's system fetches it.
+QByteArray sinRecoger(const QString& carpeta, const QString& nombre) {
+    const QString copia = carpeta + u'/' + nombre, bajado = carpeta + "/tiquet.buffer";
+    if (!HayCuentaFtp()) return isPlainFile(copia) ? readFile(copia) : QByteArray();
+    for (int intento = 0; intento < intentos; ++intento) {
+        if (!Estado.FtpConectado && !ConectarFtpConfigurado()) break;
+        if (DescargarFicheroFtp(nombre, bajado)) return readFile(bajado);
+        const bool esIlegible = Estado.FtpConectado && TamanoFicheroFtp(nombre) > 0;
+        if (Estado.FtpConectado) return esIlegible ? "?" : "";
+    }
+    throw std::runtime_error("el servidor FTP no dice si " + nombre.toStdString() + " está recogido");
+}
+
+// False for what an interrupted run has left of this same ticket.
+bool esDeOtro(QByteArray encontrado, const FicheroTiquet& tiquet) {
+    // The server may have its own line ends.
+    const QString propio = tiquet.registros.join(u'\n') + u'\n';
+    return !toAnsi(propio).startsWith(encontrado.replace("\r", ""));
+}
+
 void anunciar(const FicheroTiquet& tiquet) {
     Ventana.LblGA = QTime::currentTime().toString(u"HH:mm:ss ") + LeerTextoIdioma(Txt::EnviandoTiquets) +
                     u' ' + tiquet.barras;
@@ -81,6 +103,7 @@ bool enviarPendientes() {
     const QScopedValueRollback bloqueo(Ventana.Bloqueada,
                                        std::max(Ventana.Bloqueada, EstadoVentana::SalvoParar));
     CopiasEnBalanza enBalanza;
+    NombresTomados tomados(tienda, true);
     bool rechazados = false;
     // Each is marked by itself: after a kill the server gets at most one ticket a second time.
     const bool recorridos = pendientes.recorrer([&](const TiquetLeido& tiquet) {
@@ -89,6 +112,13 @@ bool enviarPendientes() {
             return true;
         }
         const FicheroTiquet fichero = registros.componer(tiquet);
+        const qint64 fila = tiquet.cabecera.back().whole();
+        if (tomados.porOtro(fichero.numeros, fichero.dia, fila) &&
+            esDeOtro(sinRecoger(carpeta, fichero.nombre), fichero)) {
+            AvisarDeEspera(carpeta + u'/' + fichero.nombre, fichero.numeros);
+            rechazados = true;
+            return true;
+        }
         const QString copia = guardar(carpeta, fichero);
         anunciar(fichero);
         if (const Subida subida = SubirAlServidor(copia, fichero.nombre, intentos); HaFallado(subida)) {
@@ -96,6 +126,7 @@ bool enviarPendientes() {
             return subida != Subida::SinConexion;
         }
         marcar(tiquet);
+        tomados.tomar(fichero.numeros, fichero.dia, fila);
         enBalanza.borrar(fichero);
         return true;
     });
@@ -106,7 +137,7 @@ bool enviarPendientes() {
 
 bool Zerbal_EnviaTiquetsPendientes() {
     bool todos = false;
-    IntentarExportacion("los tiquets pendientes", [&](QStringList&) { todos = enviarPendientes(); });
+    IntentarExportacion("los tiquets pendientes", [&](Exportacion&) { todos = enviarPendientes(); });
     return todos;
 }
 

@@ -105,15 +105,14 @@ QString RegistrosZerbal::sumasIva(const TiquetLeido& tiquet) const {
 
 FicheroTiquet RegistrosZerbal::componer(const TiquetLeido& tiquet) const {
     const Values& cabecera = tiquet.cabecera;
-    const qint64 suTipo = cabecera[tipo].whole();
     const RegNombreTiquet numeros{.balanza = cabecera[balanza].whole(),
                                   .seccion = cabecera[seccion].whole(),
                                   .numero = cabecera[numero].whole(),
-                                  .tipo = suTipo >= 1 && suTipo <= 8 ? suTipo : 0,
+                                  .tipo = TipoEnNombre(cabecera[tipo]),
                                   .cliente = cabecera[cliente].whole(),
                                   .vendedor = cabecera[vendedor].whole()};
     QStringList registros{h.linea(cabecera) + sumasIva(tiquet)};
     for (const Values& linea : tiquet.lineas) registros << l.linea(linea);
-    return {registros, NombreFicheroTiquet(numeros, cabecera[dia].date()), numeros,
-            textoBarras(cabecera[barras])};
+    const QDate suDia = cabecera[dia].date();
+    return {registros, NombreFicheroTiquet(numeros, suDia), numeros, suDia, textoBarras(cabecera[barras])};
 }

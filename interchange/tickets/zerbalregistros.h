@@ -10,6 +10,7 @@ struct FicheroTiquet {
     QStringList registros;
     QString nombre;
     RegNombreTiquet numeros;
+    QDate dia;
     QString barras;
 };
 

@@ -6,6 +6,7 @@
 #include "database/archive/consultada.h"
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/nombres.h"
+#include "langqn/txt/cycle.h"
 #include "langqn/txt/tickets.h"
 #include "platform/files/barename.h"
 #include "platform/files/paths.h"
@@ -25,7 +26,7 @@ QString exportar(const QString& nombre, QDate desde, QDate hasta, TandaFtp& tand
     const QString salida = EnCarpetaDeExportacion(nombre);
     if (hecha.ficheros.contains(salida) && HaFallado(SubirExportacion(salida, QDate::currentDate(), &tanda)))
         return LeerTextoIdioma(Txt::EscritoSinSubir);
-    return {};
+    return hecha.entera() ? QString() : LeerTextoIdioma(Txt::VerRegistro);
 } catch (const Failure& error) {
     return errorText(error);
 }

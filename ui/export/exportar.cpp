@@ -8,6 +8,7 @@
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/maestros.h"
 #include "interchange/templates/plantilla.h"
+#include "langqn/txt/cycle.h"
 #include "platform/forms/notation.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
@@ -65,7 +66,7 @@ bool endsTheWindow(TipoPlantilla type) {
 FrmExportar::FrmExportar() : Editor(table()) {
     on(templateButtons, [this](int index) { runTemplate(templates[index]); });
     on(button("CmdExportar"), [this] { runTyped(); });
-    on(button("Command2"), [this] { run(ExportarCSV); });
+    on(button("Command2"), [this] { run("CSV", ExportarCSV); });
     on(anotherDay, [this] { chooseDay(); });
     day.check = [this] { return dayIsValid(); };
 }
@@ -108,12 +109,14 @@ void FrmExportar::runTemplate(const QString& name) {
     if (!dayIsValid()) return goTo(day);
     const QDate chosen = anotherDay.isChecked() ? dayOf(day.displayText()) : QDate();
     cancel.setEnabled(false);  // what was exported can't be taken back; the close box stays
-    const bool done = run(
-        [&](const OpcionesExportacion& options) { return ExportarFichero(name, chosen, false, options); });
+    const bool done = run(name, [&](const OpcionesExportacion& options) {
+        return ExportarFichero(name, chosen, false, options);
+    });
     if (done && endsTheWindow(LeerPlantillaFet(name).tipo)) unload();
 }
 
-bool FrmExportar::run(const std::function<Exportacion(const OpcionesExportacion&)>& work) {
+bool FrmExportar::run(const QString& name,
+                      const std::function<Exportacion(const OpcionesExportacion&)>& work) {
     const auto follow = [this](qint64 done, qint64 all) { bar.setValue(int(done * bar.maximum() / all)); };
     bar.setValue(0);
     Exportacion result;
@@ -127,5 +130,7 @@ bool FrmExportar::run(const std::function<Exportacion(const OpcionesExportacion&
         result = work({.avance = follow});
     }
     if (result.fallo) showMessage(*result.fallo);
+    if (!result.reparos.isEmpty())
+        showMessage(name + ": " + LeerTextoIdioma(Txt::VerRegistro), Icon::Warning);
     return !result.fallo;
 }

@@ -16,7 +16,7 @@ class FrmExportar : public Editor {
     bool dayIsValid();
     void runTyped();
     void runTemplate(const QString& name);
-    bool run(const std::function<Exportacion(const OpcionesExportacion&)>& work);
+    bool run(const QString& name, const std::function<Exportacion(const OpcionesExportacion&)>& work);
 
     Controls<Button> templateButtons = array<Button>("Command1");
     TextBox& typedName = text("TxtNombre");

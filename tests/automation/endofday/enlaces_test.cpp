@@ -87,6 +87,37 @@ TEST_F(Enlaces, ARefusedTicketStopsNoOtherAndKeepsItsCopyOnTheScale) {
     EXPECT_EQ(enCarpeta(enBalanza).join(u' '), "0508000002.15A");
 }
 
+TEST_F(Enlaces, ATicketWaitsUntilTheServersFileOfItsNameIsFetched) {
+    makeBigShop({.articles = 20, .tickets = 3, .days = 1, .lastDay = {2026, 10, 15}});
+    for (const char* filas : {"cabecera set vended=rowid,nume=", "tickets set vendor=(rowid+2)/3,nume="})
+        Tienda().execute(filas + QString("7"));
+    Parametros.PatronFicheroTiquets = "T";
+    const QString nombre = "7.15A";
+    const auto enviar = [&] {
+        const bool todos = Zerbal_EnviaTiquetsPendientes();
+        return enTienda("select group_concat(vended) from cabecera where reserv3='SI'") + (todos ? "!" : "");
+    };
+    EXPECT_EQ(enviar(), "1");
+    removeFile(path("exporta/" + nombre));  // the end of day empties it
+    EXPECT_EQ(enviar(), "1");
+    const QByteArray primero = readFile(servidor + nombre);
+    removeFile(servidor + nombre);
+    EXPECT_EQ(enviar(), "1,2");
+    const QByteArray segundo = readFile(servidor + nombre);
+    EXPECT_NE(segundo, primero);
+
+    // An upload that broke off, and one whose mark a kill has prevented.
+    for (const qsizetype hasta : {qsizetype(0), qsizetype(100), segundo.size()}) {
+        Tienda().execute("update cabecera set reserv3='NO' where vended='2'");
+        Tienda().execute("update tickets set reserv3='NO' where vendor='2'");
+        replaceFile(servidor + nombre, segundo.left(hasta));
+        EXPECT_EQ(enviar(), "1,2");
+        EXPECT_EQ(readFile(servidor + nombre), segundo);
+    }
+    removeFile(servidor + nombre);
+    EXPECT_EQ(enviar(), "1,2,3!");
+}
+
 class EnlacesSinSitio : public OnSmallDisk, public Enlaces {};
 
 TEST_F(EnlacesSinSitio, EveryTicketStandsOnceInTheSdfFiles) {

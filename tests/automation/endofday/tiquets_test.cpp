@@ -36,13 +36,24 @@ TEST_F(Tiquets, ATicketsFileHasItsRecords) {
     EXPECT_EQ(marcas("reserv3").count("SI"), 7);
 }
 
-TEST_F(Tiquets, ASecondOfTheSameNameReplacesTheFirst) {
+TEST_F(Tiquets, ASecondOfTheSameNameWaitsUntilTheFirstIsFetched) {
     vender(17, day);
     vender(17, day, {{"seccion", "6"}}, {{{"secc", "6"}}});
-    EXPECT_TRUE(Zerbal_EnviaTiquetsPendientes());
-    EXPECT_EQ(texto("exporta/0310017.15A").left(3), "H06");
-    EXPECT_EQ(readTextLines(path("exporta/0310017.15A")).size(), 2);
+    vender(18, day);
+    const QString primero = "exporta/0310017.15A";
+    for (int vez = 0; vez < 2; ++vez) {
+        EXPECT_FALSE(Zerbal_EnviaTiquetsPendientes());
+        EXPECT_EQ(texto(primero).left(3), "H05");
+        EXPECT_EQ(marcas("reserv3"), "SI,NO,SI|SI,NO,SI");
+    }
     EXPECT_EQ(log().count("0310017.15A"), 1);
+    removeFile(path(primero));
+    for (const char* marca : {"NO", "NO", "SI"}) {  // as after a kill
+        EXPECT_TRUE(Zerbal_EnviaTiquetsPendientes());
+        EXPECT_EQ(texto(primero).left(3), "H06");
+        shop.execute("update cabecera set reserv3=? where seccion='6'", {marca});
+        shop.execute("update tickets set reserv3=? where secc='6'", {marca});
+    }
 }
 
 TEST_F(Tiquets, WhatIsNotWrittenStaysPending) {

@@ -184,6 +184,94 @@ TEST_F(ExportTickets, EachTicketGetsAFileOfItsOwn) {
     EXPECT_EQ(marks(), "SI,NO,SI,NO|SI,NO,SI,NO");
 }
 
+TEST_F(ExportTickets, AFileWaitsUntilTheOtherOfItsNameIsFetched) {
+    joinTemplates("bbtttt.dat", "cab", "lin");
+    Parametros.PatronFicheroTiquets = "B";
+    const auto run = [&] {
+        const Exportacion done = ExportarFichero("bbtttt.dat", day, true);
+        EXPECT_FALSE(done.fallo);
+        return marks().section(u'|', 0, 0) + (done.entera() ? "" : " told");
+    };
+    replaceText(path("out/3.15A"), "of last year");
+    sell(1, {1});
+    sell(2, {1});
+    sell(3, {1}, 1);
+    EXPECT_EQ(run(), "SI,NO,SI told");
+    EXPECT_EQ(run(), "SI,NO,SI told");
+    EXPECT_EQ(file("3.15A"), "C 01 / 01 01");
+    EXPECT_EQ(log().count("3.15A: otro tique"), 1);
+    removeFile(path("out/3.15A"));
+    EXPECT_EQ(run(), "SI,SI,SI");
+    EXPECT_EQ(file("3.15A"), "C 02 / 02 01");
+    shop.execute("update cabecera set reserv3='NO' where nume='003'");  // killed before its mark
+    EXPECT_EQ(run(), "SI,SI,SI");
+}
+
+TEST_F(ExportTickets, MoneyThatIsCutIsTold) {
+    sell(1, {});
+    const struct {
+        double amount;
+        const char *name, *written;
+        bool told;
+        QList<TemplateColumn> columns;
+    } cases[] = {
+        {1299.6, "a", "29960", true, {{7, 5}}},  {999.99, "a", "99999", false, {{7, 5}}},
+        {-109.58, "a", "10958", true, {{7, 5}}}, {-109.58, "a", "10958 -", false, {{7, 5}, {14, 1}}},
+        {-99.58, "a", "-9958", false, {{7, 5}}}, {-1299.6, "a", "29960 -", true, {{7, 5}, {14, 1}}},
+    };
+    for (const auto& c : cases) {
+        shop.execute("update cabecera set reserv3='NO',importe=?", {c.amount});
+        makeTemplate(c.name, 4, c.columns);
+        const Exportacion run = ExportarFichero(c.name, day, true);
+        EXPECT_EQ(file(c.name), c.written);
+        EXPECT_EQ(run.reparos.size(), c.told) << c.amount;
+        EXPECT_TRUE(marks().startsWith("SI"));
+    }
+    EXPECT_TRUE(log().contains("a: 7   x: la columna"));
+    Parametros.ExportValorAbsoluto = true;
+    shop.execute("update cabecera set importe=-109.58");
+    makeTemplate("a", 4, {{7, 5}});
+    EXPECT_TRUE(ExportarFichero("a", day).entera());
+
+    sell(1, {1, 2});
+    shop.execute("update tickets set amount=1299.6");
+    makeTemplate("l.csv", 5, {{9, 6}});
+    EXPECT_TRUE(ExportarFichero("l.csv", day).entera());
+    makeTemplate("l.csv", 5, {{9, 5}});
+    EXPECT_EQ(ExportarFichero("l.csv", day).reparos.size(), 1);
+}
+
+TEST_F(ExportTickets, NoExportWritesAFileOfTheProgram) {
+    sell(1, {});
+    Parametros.ExportRuta = folder.path();
+    makeFolder(path("S"));
+    makeFolder(path("t05"));
+    const std::pair<const char*, const char*> cases[] = {
+        {"", "dbasevekta.mdb"},
+        {"", "DBASEVEKTA.MDB"},
+        {"", "dbasevekta-1.mdb-journal"},
+        {"", "end_day.bat"},
+        {"", "pass.sec"},
+        {"", "TesselQN.exe"},
+        {"", "libcore.so"},
+        {"/etc", "clavebalanza.txt"},
+        {"/S", "203010.mdb"},
+        {"/t05", "tesselqn.ini"},
+    };
+    for (const auto& [where, name] : cases) {
+        Parametros.ExportRuta = folder.path() + where;
+        makeTemplate(name, 4, {{1, 2}});
+        EXPECT_TRUE(exported(name).startsWith(LeerTextoIdioma(Txt::FicheroNoCreado))) << name;
+    }
+    EXPECT_EQ(shop.value("select count(*) from cabecera"), Value(1));
+    for (const char* name : {"ventas.mdb", "ventas.bat", "ventas.ini", "libventas.so"}) {
+        makeTemplate(name, 4, {{1, 2}});
+        EXPECT_EQ(exported(name), "01");
+    }
+    Parametros.ExportRuta = path("out");
+    EXPECT_EQ(exported("dbasevekta.mdb"), "01");
+}
+
 TEST_F(ExportTickets, AFileThatCannotBeWrittenMarksNothing) {
     sell(1, {1});
     makeTemplate("cab", 4, {{1, 50'000}});
