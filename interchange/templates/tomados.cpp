@@ -24,7 +24,8 @@ NombresTomados::Filas& NombresTomados::delDia(QDate dia) {
     Filas& filas = *dias.insert(dia, {});
     leer(base, dia, filas);
     // A late ticket meets those that have moved into their month's file.
-    if (const QString mes = FicheroDelMes(dia); isPlainFile(mes) && QFileInfo(mes) != QFileInfo(base.path())) {
+    if (const QString mes = FicheroDelMes(dia);
+        isPlainFile(mes) && QFileInfo(mes) != QFileInfo(base.path())) {
         Filas archivadas;
         leer(Database::open(mes, true), dia, archivadas);
         for (const QString& nombre : archivadas.uniqueKeys()) filas.insert(nombre, -1);

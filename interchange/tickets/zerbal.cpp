@@ -67,7 +67,7 @@ QByteArray sinRecoger(const QString& carpeta, const QString& nombre) {
         const bool esIlegible = Estado.FtpConectado && TamanoFicheroFtp(nombre) > 0;
         if (Estado.FtpConectado) return esIlegible ? "?" : "";
     }
-    throw std::runtime_error("el servidor FTP no dice si " + nombre.toStdString() + " está recogido");
+    throw Failure("el servidor FTP no dice si " + nombre + " está recogido");
 }
 
 // False for what an interrupted run has left of this same ticket.

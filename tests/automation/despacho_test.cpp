@@ -95,8 +95,7 @@ TEST_F(Despacho, RepliesAndMarkers) {
     EXPECT_EQ(pedir("59"), "000 enverr.dat");
     EXPECT_EQ(pedir("68"), "000 recerr.dat");
     EXPECT_EQ(pedir("34"), "002");
-    placeMarker(path("fichas.dat"));
-    replaceText(path("etc/fichas.dat.fia"), "roto");
+    replaceText(path("fichas.dat"), "roto");
     EXPECT_EQ(pedir("18"), "002");
     PuertasTrabajo.EditarEn = [](const QString&) -> bool { throw FatalError("base en uso"); };
     EXPECT_EQ(pedir("21"), "002");

@@ -89,11 +89,11 @@ TEST_F(Enlaces, ARefusedTicketStopsNoOtherAndKeepsItsCopyOnTheScale) {
 
 TEST_F(Enlaces, ATicketWaitsUntilTheServersFileOfItsNameIsFetched) {
     makeBigShop({.articles = 20, .tickets = 3, .days = 1, .lastDay = {2026, 10, 15}});
-    for (const char* filas : {"cabecera set vended=rowid,nume=", "tickets set vendor=(rowid+2)/3,nume="})
-        Tienda().execute(filas + QString("7"));
+    for (const char* filas : {"cabecera set vended=rowid,nume", "tickets set vendor=(rowid+2)/3,nume"})
+        Tienda().execute(u"update %1='7'"_qs.arg(filas));
     Parametros.PatronFicheroTiquets = "T";
     const QString nombre = "7.15A";
-    const auto enviar = [&] {
+    const auto enviar = [&]() -> QString {
         const bool todos = Zerbal_EnviaTiquetsPendientes();
         return enTienda("select group_concat(vended) from cabecera where reserv3='SI'") + (todos ? "!" : "");
     };

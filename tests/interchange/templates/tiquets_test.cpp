@@ -187,7 +187,7 @@ TEST_F(ExportTickets, EachTicketGetsAFileOfItsOwn) {
 TEST_F(ExportTickets, AFileWaitsUntilTheOtherOfItsNameIsFetched) {
     joinTemplates("bbtttt.dat", "cab", "lin");
     Parametros.PatronFicheroTiquets = "B";
-    const auto run = [&] {
+    const auto run = [&]() -> QString {
         const Exportacion done = ExportarFichero("bbtttt.dat", day, true);
         EXPECT_FALSE(done.fallo);
         return marks().section(u'|', 0, 0) + (done.entera() ? "" : " told");
