@@ -1,6 +1,7 @@
 #include "archiver/orden.h"
 
 #include <QRandomGenerator>
+#include <QScopeGuard>
 
 #include "platform/data/filecare.h"
 #include "tests/archiver/ventas.h"
@@ -56,9 +57,11 @@ TEST_F(ConArchivador, ABadRequestIsRefusedAndTouchesNothing) {
 TEST_F(ConArchivador, OnAScreenNoBoxHoldsAnAutomaticStart) {
     makeShop().execute("insert into cabecera(d_fecha) values('2024-01-10')");
     Parametros.RecepcionContinua = true;
+    Parametros.IntervaloRecepcion = "2    sec";
     conservar(5);
     ASSERT_TRUE(QFile::link(path("disco/S"), path("S")));  // not mounted
-    const QByteArray former = qgetenv("QT_QPA_PLATFORM");
+    const auto restore =
+        qScopeGuard([former = qgetenv("QT_QPA_PLATFORM")] { qputenv("QT_QPA_PLATFORM", former); });
     qputenv("QT_QPA_PLATFORM", "vnc:port=0");  // a screen that needs no server
     const auto registro = [&] {
         return hasMarker("logtessel.txt") ? readText(path("logtessel.txt")) : QString();
@@ -71,7 +74,6 @@ TEST_F(ConArchivador, OnAScreenNoBoxHoldsAnAutomaticStart) {
     pedir("procTotalHistorico");
     EXPECT_EQ(run("dupliva"), 0) << "with its progress window";
     EXPECT_EQ(enMes("202401", "select count(*) from cabecera"), "1");
-    qputenv("QT_QPA_PLATFORM", former);
 }
 
 // Sixty days of sales, of which the shop keeps today's and the nine before.

@@ -11,6 +11,8 @@
 
 class Arranque : public InProgramFolder {
   protected:
+    Arranque() { workGoesOn = true; }
+
     // The start up to the end of the program.
     int run() {
         try {

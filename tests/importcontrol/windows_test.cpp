@@ -49,6 +49,7 @@ TEST_F(ImportWindows, APassImportsBesideTheEditor) {
     edit("art.dat", [&](frmconfigurator& editor) {
         add(editor, "COD", "1", "6");
         beginPass();
+        workGoesOn = true;
         add(editor, "PLU", "6", "10");
         EsperarAlCiclo();
         EXPECT_TRUE(editor.isVisible());

@@ -51,9 +51,9 @@ class InProgramFolder : public testing::Test {
         Rutas.RutaBaseDatos = folder.filePath("dbasevekta.mdb");
         Rutas.RutaParametros = folder.filePath("tesselqn.ini");
         AlTerminarProceso = [](int status) { throw ProgramEnded{status}; };
-        // A box may stay open all night, so no work may wait behind it.
-        doors().message = [answer = doors().message](const Message& message) {
-            EXPECT_FALSE(SistemaOcupado::Trabajando()) << qPrintable(message.text);
+        // A message box may stay open all night, so no work may wait behind it.
+        doors().message = [this, answer = doors().message](const Message& message) {
+            EXPECT_FALSE(SistemaOcupado::Trabajando() && !workGoesOn) << qPrintable(message.text);
             return answer(message);
         };
         doors().failure = [](const std::exception& error) { showMessage(errorText(error), Icon::Critical); };
@@ -63,5 +63,6 @@ class InProgramFolder : public testing::Test {
     QString path(const QString& name) const { return folder.filePath(name); }
 
     const QTemporaryDir folder;
-    ScriptedDoors person;  // answers message boxes; what was asked stands in person.messages
+    ScriptedDoors person;     // answers message boxes; what was asked stands in person.messages
+    bool workGoesOn = false;  // nothing waits for the answer: at the program's start, or beside a pass
 };
