@@ -42,22 +42,24 @@ class Sending : public WithPrograms {
 // The reference loads the same rows as mariadb-dump gives them, one insert a row.
 TEST_F(Sending, TenThousandNewArticles) {
     fillShop(10'000);
-    const auto fastest = [](const std::function<Cost()>& measured) {
-        return fastestOf(5, [&] {
+    const auto intoEmptyScale = [](const std::function<Cost()>& measured) {
+        return [=] {
             enBalanza("delete from items where code>0");
             const Cost cost = measured();
             EXPECT_EQ(enBalanza("select count(*) from items where code>0"), "10000");
             return cost;
-        });
+        };
     };
-    const Cost sent = fastest([&] { return send("/01UZ"); });
+    const std::function<Cost()> sent = intoEmptyScale([&] { return send("/01UZ"); });
+    sent();
     measureProgram("mariadb-dump",
                    {"--host=127.0.0.1", "--user=corvMaster", "--password=" + LeerClaveBalanza(), "--compact",
                     "--skip-extended-insert", "--no-create-info", "--where=code>0", "mbd", "items"},
                    {.output = path("items.sql")});
     const QString script = "begin;\n" + QString::fromUtf8(readFile(path("items.sql"))) + "commit;\n";
-    report("/01UZ with 10,000 new articles", sent, "mariadb", fastest([&] { return measureMariadb(script); }),
-           {.times = 1});
+    const auto [job, reference] =
+        mediansInTurns(7, sent, intoEmptyScale([&] { return measureMariadb(script); }));
+    report("/01UZ with 10,000 new articles", job, "mariadb", reference, {.times = 1});
 }
 
 TEST_F(Sending, AFarScale) {

@@ -120,16 +120,16 @@ void FrmBalanza::enableBoxes() {
 }
 
 bool FrmBalanza::showRecord(int number) {
-    auto found = LeerEquipo(number);
+    const auto stored = LeerEquipo(number);
+    const bool found = stored && stored->codi_ident == counter;
     server = NumeroBalanzaServidora();
-    if (found && found->codi_ident != counter) {
+    if (stored && !found) {
         keyList.setText({});
         showMessage((Txt::LaBalanza + u" %1 "_qs.arg(number) + Txt::YaPerteneceAlMostrador +
-                     u" %1"_qs.arg(found->codi_ident))
+                     u" %1"_qs.arg(stored->codi_ident))
                         .text());
-        found.reset();
     }
-    scale = found.value_or(EquipoLeido());
+    scale = found ? *stored : EquipoLeido();
     const bool olderLine = scale.modelo >= models[N30];
     if (olderLine || scale.prog_eqp == SinDireccion) scale.prog_eqp.clear();
     if (!found && serverHasName) scale.prog_eqp = "127.0.0.1";
@@ -139,7 +139,7 @@ bool FrmBalanza::showRecord(int number) {
         found && entry >= 0)
         type.setCurrentIndex(int(entry));
     enableBoxes();
-    return found.has_value();
+    return found;
 }
 
 RecordEditor::Outcome FrmBalanza::storeRecord(int number) {
