@@ -89,7 +89,10 @@ TEST_F(Commands, EachOpensItsWindow) {
 TEST_F(Commands, EachIsRefusedWithoutItsRight) {
     Parametros.UsuariosActivos = true;
     UsuarioActual.Nombre = "ana";
-    const std::pair<int, std::vector<const char*>> cases[] = {
+    const struct {
+        int right;
+        std::vector<const char*> commands;
+    } cases[] = {
         {0, {"CmdTienda(0)", "CmdTienda(1)", "mnuFamilias", "mnuMostradoryEquipo"}},
         {2, {"CmdTienda(4)", "mnuCambioPrecio"}},
         {4, {"mnuPaises", "mnuFichaVacuno"}},
