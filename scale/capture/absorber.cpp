@@ -13,13 +13,10 @@ struct Paso {
 };
 
 constexpr Paso pasos[] = {
-    {{}, ComprobarArticulos},
-    {Txt::Familia, CapturaFamilias},
-    {Txt::Vendedores, CapturaVendedores},
-    {Txt::Iva, CapturaIva},
-    {Txt::RotuloArticulos, CapturaArticulos},
-    {{}, CapturaTextosArticulos},
-    {Txt::Clientes, CapturaClientes},
+    {{}, ComprobarArticulos},        {{}, CapturaMostradores},
+    {Txt::Familia, CapturaFamilias}, {Txt::Vendedores, CapturaVendedores},
+    {Txt::Iva, CapturaIva},          {Txt::RotuloArticulos, CapturaArticulos},
+    {{}, CapturaTextosArticulos},    {Txt::Clientes, CapturaClientes},
 };
 
 }  // namespace

@@ -156,7 +156,8 @@ TEST_F(Capture, AgainChangesNothingButTheChangeStamp) {
 QString onTheScale() {
     Switch_mode();
     QString all;
-    for (const char* table : {"items", "customers", "vats", "vendors", "vendorkeys", "families"}) {
+    for (const char* table :
+         {"items", "customers", "vats", "vendors", "vendorkeys", "families", "counters"}) {
         const ServerRows rows = ConexionBalanza.query(u"select * from %1 order by 1"_qs.arg(table));
         for (const auto row : rows) {
             all += table;
