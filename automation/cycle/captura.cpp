@@ -42,7 +42,8 @@ void traer(const QString& nombre) {
 }
 
 void borrarSiVacio(const QString& nombre) {
-    if (hasMarker(nombre) && QFileInfo(besideProgram(nombre)).size() == 0) removeFile(besideProgram(nombre));
+    const QString ruta = besideProgram(nombre);
+    if (isPlainFile(ruta) && QFileInfo(ruta).size() == 0 && !EsperaSusLineas(ruta)) removeFile(ruta);
 }
 
 // An archive names its own content, which must not be a program that is started later.
@@ -56,8 +57,8 @@ QString ficheroDe(const QString& archivo) {
 
 void desempaquetar(const QString& archivo, QStringList& fallos) {
     borrarSiVacio(archivo);
-    if (!hasMarker(archivo)) return;
     const QString ruta = besideProgram(archivo);
+    if (!isPlainFile(ruta) || EsperaSusLineas(ruta)) return;
     try {
         if (esperaImportacion(ficheroDe(archivo))) return;
         // A sound archive that can't be written out, as on a full disk, is tried again.

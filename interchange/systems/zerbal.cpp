@@ -33,9 +33,13 @@ bool sigueIgual(const Sellos& sellos, const QString& fichero) {
     return sello != sellos.end() && sello->second == FileStamp(fichero);
 }
 
+bool esReciente(const QFileInfo& fichero) {
+    return fichero.lastModified().secsTo(QDateTime::currentDateTime()) < segundosCortado;
+}
+
 // A cut file may still be arriving. False: it has not grown for so long that it lies aside now.
 bool esperarElResto(const QString& fichero) {
-    if (QFileInfo(fichero).lastModified().secsTo(QDateTime::currentDateTime()) < segundosCortado) return true;
+    if (esReciente(QFileInfo(fichero))) return true;
     const QString apartado = fichero + ".err";
     removeFile(apartado);
     if (!QFile::rename(fichero, apartado)) throw FileError(fichero, "no se puede apartar");
@@ -53,7 +57,7 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (nombre.isEmpty()) return BalanceImport::SinFicheros;
     if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
     const QString fichero = FicheroTrabajo(nombre);
-    if (!isPlainFile(fichero)) return BalanceImport::SinFicheros;
+    if (!isPlainFile(fichero) || EsperaSusLineas(fichero)) return BalanceImport::SinFicheros;
     if (sigueIgual(cortados, fichero))
         return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;
     BloquearMenues();
@@ -99,6 +103,11 @@ QStringList FicherosZerbal() {
 }
 
 bool RechazadoPorImportacion(const QString& nombre) { return sigueIgual(rechazados, FicheroTrabajo(nombre)); }
+
+bool EsperaSusLineas(const QString& ruta) {
+    const QFileInfo fichero(ruta);
+    return fichero.isFile() && fichero.size() == 0 && esReciente(fichero);
+}
 
 BalanceImport ZB_ImportaFicheros() {
     BalanceImport balance = BalanceImport::SinFicheros;

@@ -13,3 +13,6 @@ BalanceImport ZB_ImportaFicheros();
 // Whether the import has refused this file because of its content or its layout, and not because of a failure
 // that may pass, and the file is still the same.
 bool RechazadoPorImportacion(const QString& nombre);
+
+// An empty file that is still young: its writer may have opened it and not yet written anything.
+bool EsperaSusLineas(const QString& ruta);

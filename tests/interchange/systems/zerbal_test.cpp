@@ -60,6 +60,10 @@ TEST_F(Zerbal, ACutFileWaitsForItsRest) {
     EXPECT_FALSE(hasMarker("artcon.dat"));
     EXPECT_EQ(readText(path("artcon.dat.err")), whole.chopped(20));
     EXPECT_TRUE(trace().contains("artcon.dat.err"));
+
+    replaceText(file, "");  // its writer has only opened it
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+    EXPECT_TRUE(hasMarker("artcon.dat"));
 }
 
 TEST_F(Zerbal, OneFailureStopsNoOtherPass) {
