@@ -40,6 +40,9 @@ class Value {
 
 using Values = QList<Value>;
 
+// "?,?,?": the places of so many bound values in a statement.
+inline QString valueMarks(qsizetype count) { return QString(",?").repeated(count).mid(1); }
+
 // Columns by name, of a shop's row or a scale's: {{"tipo", 1}, {"valor", 21}}.
 struct ColumnValue {
     const char* name;

@@ -9,8 +9,6 @@ namespace {
 // So many keep a statement short enough for a scale, and a far one answers seldom enough.
 constexpr qsizetype rowsTogether = 64;
 
-QString marks(qsizetype count) { return QString(",?").repeated(count).mid(1); }
-
 QStringList namesOf(const Columns& row) {
     QStringList names;
     for (const ColumnValue& column : row) names += QLatin1String(column.name);
@@ -44,7 +42,7 @@ void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
         together(same, [&](const QList<Columns>& some) {
             Values values;
             for (const Columns& row : some) values += valuesOf(row);
-            const QString places = ",(" + marks(some[0].size()) + ')';
+            const QString places = ",(" + valueMarks(some[0].size()) + ')';
             execute(u"insert into %1 (%2) values %3"_qs.arg(table, namesOf(some[0]).join(u','),
                                                             places.repeated(some.size()).mid(1)),
                     values);
@@ -78,8 +76,9 @@ void ScaleDatabase::update(const char* table, const QList<Columns>& rows) {
             sets += u"%1=case %2%3 else %1 end"_qs.arg(name, key, cases.sql);
             values += cases.values;
         }
-        execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(table, sets.join(u','), key, marks(keys.size())),
-                values + keys);
+        execute(
+            u"update %1 set %2 where %3 in (%4)"_qs.arg(table, sets.join(u','), key, valueMarks(keys.size())),
+            values + keys);
     });
 }
 

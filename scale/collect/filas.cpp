@@ -57,8 +57,8 @@ const Insercion& insercionDe(const char* tabla, const Columns& columnas) {
         nueva.tipos.push_back(tiposDe(tabla).value(QString::fromLatin1(columna.name).toLower()));
         nombres += quotedName(columna.name);
     }
-    nueva.sql = u"insert into %1(%2) values(%3)"_qs.arg(tabla, nombres.join(u','),
-                                                        QString(",?").repeated(nombres.size()).mid(1));
+    nueva.sql =
+        u"insert into %1(%2) values(%3)"_qs.arg(tabla, nombres.join(u','), valueMarks(nombres.size()));
     return conocidas.emplace_back(std::move(nueva));
 }
 

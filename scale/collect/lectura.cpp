@@ -9,7 +9,7 @@ namespace {
 
 // Every group has the same number of places, so that one prepared statement serves all of them; a smaller
 // group repeats its last id.
-const QString lugares = " in (?" + QString(",?").repeated(TiquesPorGrupo - 1) + ")";
+const QString lugares = " in (" + valueMarks(TiquesPorGrupo) + ")";
 
 // Sold within the last seconds. The server may keep the hour of another zone or season than the tickets, and
 // is then some quarter hours off; a ticket that is older by just that is told by its scale having sold since.

@@ -2,12 +2,6 @@
 
 #include "platform/text/codepage.h"
 
-namespace {
-
-QString marcas(qsizetype cuantas) { return QString(",?").repeated(cuantas).mid(1); }
-
-}  // namespace
-
 bool yaVale(const Value& hay, const Value& nuevo) {
     if (hay == nuevo) return true;
     if (hay.isNull() || nuevo.isNull()) return false;
@@ -20,7 +14,7 @@ TablaBalanza::TablaBalanza(const char* tabla, const QList<const char*>& clave, s
 const ServerRows& TablaBalanza::leidas() const {
     if (filas) return *filas;
     QString sql = "select * from " + QLatin1String(tabla);
-    if (codigos) sql += u" where %1 in (%2)"_qs.arg(columnasClave[0], marcas(codigos->size()));
+    if (codigos) sql += u" where %1 in (%2)"_qs.arg(columnasClave[0], valueMarks(codigos->size()));
     filas = ConexionBalanza.query(sql, codigos.value_or(Values()));
     for (size_t i = 0; i < filas->size(); ++i) {
         Values clave;
@@ -85,7 +79,7 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     for (const auto& [demas, renovados] : renovadas.asKeyValueRange())
         if (!demas.isEmpty())
             ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(
-                                        tabla, demas, columnasClave[0], marcas(renovados.size())),
+                                        tabla, demas, columnasClave[0], valueMarks(renovados.size())),
                                     renovados);
 }
 
