@@ -1,6 +1,5 @@
 #include "ui/main/bandeja.h"
 
-#include <QApplication>
 #include <QSystemTrayIcon>
 
 #include "core/state/areas.h"
@@ -11,8 +10,8 @@
 namespace {
 
 QSystemTrayIcon& icon() {
-    static auto* one = [] {
-        auto* made = new QSystemTrayIcon(programIcon(), qApp);
+    static auto* one = [] {  // the application would delete it too late, when its screen is gone
+        auto* made = new QSystemTrayIcon(programIcon());
         made->setToolTip("TesselQN");
         QObject::connect(made, &QSystemTrayIcon::activated, made, [](QSystemTrayIcon::ActivationReason how) {
             if (how == QSystemTrayIcon::Trigger) PulsarBandeja();

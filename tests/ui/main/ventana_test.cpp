@@ -2,6 +2,7 @@
 
 #include <QDropEvent>
 #include <QMimeData>
+#include <QProcess>
 #include <QSettings>
 
 #include "automation/cycle/ciclo.h"
@@ -255,6 +256,20 @@ TEST_F(Corvane, ItsIconBringsItBackAfterALogin) {
     EXPECT_FALSE(window.isVisible());
     bringBack();
     EXPECT_TRUE(window.isVisible());
+}
+
+TEST_F(Corvane, MinimizedItHidesInTheTray) {
+    if (QGuiApplication::platformName() != u"xcb") {  // this screen has none: once more, on one that has
+        const QStringList command{QCoreApplication::applicationFilePath(), "--gtest_filter=*HidesInTheTray"};
+        EXPECT_EQ(QProcess::execute(TRAY, command), 0);
+        return;
+    }
+    frmCorvane& window = open();
+    Parametros.IconificarBarra = true;
+    window.showMinimized();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !window.isVisible(); }));
+    PulsarBandeja();
+    EXPECT_TRUE(window.isVisible() && !window.isMinimized());
 }
 
 TEST_F(Corvane, TheCloseBoxEndsTheProgramAtOnce) {
