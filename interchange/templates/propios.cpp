@@ -24,6 +24,7 @@ constexpr const char* delPrograma[] = {
     "tesselmulti.ini", "servidoraqn.ini", "cmdlinevekta.cfg", "end_day.ini", "exp_hist.ini", "inftot.ini",
     "pb300.ini", "fiscal.cfg", "paymethods.cfg", "etc/preferencias.ini", "etc/autoplugin.prog",
     "pass.sec", "etc/cuentas.ini", "getputfileftp.dat", "etc/clavebalanza.txt",
+    "logtessel.txt", "logtessel.old.gz", "tesselqn.lock",
 };
 // clang-format on
 

@@ -105,7 +105,7 @@ class Retenidos {
         for (const auto [dia, cuantos] : faltan.asKeyValueRange())
             EscribirLog(u"No se borran %1 tiquets del %2: no están en esta base de datos"_qs.arg(cuantos).arg(
                 texto(dia)));
-        EscribirLog(u"Para recogerlos de nuevo: TesselQN \"/%1NULCAP%2%3\""_qs.arg(
+        EscribirLog(u"Para recogerlos de nuevo: ./TesselQN \"/%1NULCAP%2%3\""_qs.arg(
             digits(qMax(1, Estado.NumeroTienda), 2).leftJustified(3), texto(faltan.firstKey()),
             texto(faltan.lastKey())));
     }

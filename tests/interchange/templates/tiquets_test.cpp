@@ -252,6 +252,7 @@ TEST_F(ExportTickets, NoExportWritesAFileOfTheProgram) {
         {"", "dbasevekta-1.mdb-journal"},
         {"", "end_day.bat"},
         {"", "pass.sec"},
+        {"", "logtessel.txt"},
         {"", "TesselQN.exe"},
         {"", "libcore.so"},
         {"/etc", "clavebalanza.txt"},
