@@ -71,6 +71,7 @@ TEST_F(Sola, AnEndOfDayAfterMidnightExportsItsOwnDay) {
 
 TEST_F(Sola, OtherProgramsGiveOrders) {
     replaceText(path("etc/rota.fet"), "rota");
+    ponerHora(enMadrid({2027, 5, 3}, 12));  // near midnight the shop's day is not the scale's
     vender(2);
     arrancar({"/01T"});
     esperarPasadas(1);

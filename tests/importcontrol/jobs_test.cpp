@@ -108,7 +108,7 @@ TEST_F(ImportJobs, NeitherAKillNorAFullDiskLeavesHalfAnArticle) {
     EXPECT_TRUE(everything() == unbroken);
 
     newShop();
-    disk.fill(500'000);
+    disk.fill(400'000);
     EXPECT_EQ(run("TesselQN", {"/01FZ"}), 1);
     disk.makeRoom();
     const int stored = wholeArticles();

@@ -36,6 +36,7 @@ class Corvane : public InShop {
         if (isLoaded<FrmIVA>()) form<FrmIVA>().unload();
         if (isLoaded<frmCorvane>()) form<frmCorvane>().unload();
         QTest::qWait(1);
+        QDir::setCurrent(QDir::rootPath());
     }
 
     frmCorvane& open(int width = 1024, int height = 768) {
