@@ -247,17 +247,10 @@ TEST_F(ExportTickets, NoExportWritesAFileOfTheProgram) {
     makeFolder(path("S"));
     makeFolder(path("t05"));
     const std::pair<const char*, const char*> cases[] = {
-        {"", "dbasevekta.mdb"},
-        {"", "DBASEVEKTA.MDB"},
-        {"", "dbasevekta-1.mdb-journal"},
-        {"", "end_day.bat"},
-        {"", "pass.sec"},
-        {"", "logtessel.txt"},
-        {"", "TesselQN.exe"},
-        {"", "libcore.so"},
-        {"/etc", "clavebalanza.txt"},
-        {"/S", "203010.mdb"},
-        {"/t05", "tesselqn.ini"},
+        {"", "dbasevekta.mdb"}, {"", "DBASEVEKTA.MDB"},   {"", "dbasevekta-1.mdb-journal"},
+        {"", "end_day.bat"},    {"", "pass.sec"},         {"", "logtessel.txt"},
+        {"", "TesselQN.exe"},   {"", "libcore.so"},       {"/etc", "clavebalanza.txt"},
+        {"/S", "203010.mdb"},   {"/t05", "tesselqn.ini"},
     };
     for (const auto& [where, name] : cases) {
         Parametros.ExportRuta = folder.path() + where;
