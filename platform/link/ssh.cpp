@@ -99,6 +99,9 @@ Session login(const SshAddress& address) {
         SSH_AUTH_SUCCESS)
         throw SshError(SshError::LoginRefused, reason());
     keepAlive(ssh_get_fd(session.get()));
+    // From here on the watchdog counts, and a silent host must not look like a refusal.
+    const long aDay = 86'400;
+    ssh_options_set(session.get(), SSH_OPTIONS_TIMEOUT, &aDay);
     line.release();
     return session;
 }
