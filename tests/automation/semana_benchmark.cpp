@@ -24,7 +24,8 @@ class SemanaEntera : public Semana {
         double megas = 1e9;
         qsizetype ficheros = 1000, hilos = 1000;
     };
-    // The least of many looks: a pass has its connections and a worker.
+    // The least of many looks: a pass has a worker. Its connections are open nearly always, so of the files
+    // the most frequent number counts.
     Recursos recursos() {
         const qint64 pid = programa.processId();
         const auto cuantos = [&](const char* carpeta) {
@@ -33,12 +34,15 @@ class SemanaEntera : public Semana {
             return qsizetype(std::distance(todos, {}));
         };
         Recursos menos;
+        std::map<qsizetype, int> abiertos;
         for (int i = 0; i < 1000; ++i, QThread::msleep(2)) {
             menos.megas = qMin(menos.megas,
                                deProceso(pid, "statm").section(u' ', 1, 1).toDouble() * getpagesize() / 1e6);
-            menos.ficheros = qMin(menos.ficheros, cuantos("fd"));
+            ++abiertos[cuantos("fd")];
             menos.hilos = qMin(menos.hilos, cuantos("task"));
         }
+        menos.ficheros =
+            std::ranges::max_element(abiertos, {}, [](const auto& numero) { return numero.second; })->first;
         EXPECT_EQ(deProceso(pid, u"task/%1/children"_qs.arg(pid)), "");
         return menos;
     }
