@@ -17,7 +17,8 @@ install_missing() {
     as_root "$(dirname "${BASH_SOURCE[0]}")/install" $missing
 }
 
-# build TARGET...: everything without a target.
+# build TARGET...: everything without a target. ./run and ./test share the folder, so that the second one compiles
+# only what the first one left.
 build_folder=build
 build_options=()
 build() {
