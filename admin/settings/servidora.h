@@ -12,7 +12,8 @@ struct Servidora {
 // Section "1" where there is no database or no counter. A database too old for the texts is upgraded first.
 Servidora LeerServidora();
 
-// Makes its counter the shop's only one, unless `seccionLeida` is unchanged and that counter is there. Texts
+// Stores its counter, unless `seccionLeida` is unchanged and that counter is there. A number that the shop
+// doesn't have yet takes the place of all its counters; the others stay beside one that it has. Texts
 // that are all blank leave the stored ones. `junto` stores the rest of the change. If it fails, nothing is
 // stored; if the database can't be written, it isn't called. Without a database the counter is kept for
 // GuardarPrimerMostrador().

@@ -231,7 +231,7 @@ void openMainWindow() { Areas.MostrarPrincipal(); }
 
 void startCycle() { IniciarCiclo(watchHoursFrom); }
 
-// A shop that runs by itself is started by a service, not by someone who would close a box.
+// A shop that runs by itself is started by a service, not by someone who would close a message box.
 bool nobodyWatches() {
     return Estado.TrabajoSinTerminar || (Parametros.RecepcionContinua && Estado.CodigoAccion == "00");
 }

@@ -2,8 +2,8 @@
 
 namespace {
 
-constexpr int minutosDia = 25 * 60;  // of the longest
-constexpr int mayorCambio = 3 * 60;  // of a time zone's clock
+constexpr int minutosDia = 25 * 60;  // of the longest day, on which summer time ends
+constexpr int mayorCambio = 3 * 60;  // in minutes: no country puts its clocks back further at once
 
 QDateTime local(qint64 minuto) { return QDateTime::fromSecsSinceEpoch(minuto * 60); }
 

@@ -2,7 +2,8 @@
 #include "core/state/fatalerror.h"
 #include "platform/doors/hook.h"
 
-// How the main program ends. Only its outermost code calls this; services throw.
+// How the main program ends. Only what stands outermost calls this: the start, a window's button, a finished
+// job and the closing hour of the automatic cycle. Services throw.
 
 // The orderly end of the program; never returns. `rapido` leaves the shop database uncompacted. The exit
 // status is for whoever started the program: 0 unless something failed.

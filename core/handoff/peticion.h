@@ -15,7 +15,8 @@ struct PeticionAuxiliar {
 inline constexpr char PeticionOrtalin[] = "ortalin.tmp";
 inline constexpr char PeticionDupliva[] = "fifo";
 
-// The argument of a companion that is started where nobody is asked: a box of its own would hold the work.
+// The argument of a companion that is started where nobody is asked: a message box of its own would hold the
+// work.
 inline constexpr char SinNadie[] = "/unattended";
 
 // What a companion says when it has no request, and when it can't use the one that it has.

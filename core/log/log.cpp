@@ -75,7 +75,7 @@ class OpenLog {
 };
 
 OpenLog& openLog() {
-    static OpenLog& log = *new OpenLog;  // for whoever writes last
+    static OpenLog& log = *new OpenLog;  // never destroyed: lines come until the very end
     return log;
 }
 

@@ -35,7 +35,7 @@ SistemaOcupado::~SistemaOcupado() {
 bool SistemaOcupado::Trabajando() { return ocupados[Trabajo] > 0; }
 
 EsperaAlUsuario::EsperaAlUsuario() {
-    EsperarAlCiclo();  // its work is no caller's
+    EsperarAlCiclo();  // else its own work would be counted as the caller's
     trabajos = std::exchange(ocupados[SistemaOcupado::Trabajo], 0);
     ocupados[SistemaOcupado::VentanaAbierta] += trabajos;
 }

@@ -5,9 +5,9 @@
 #include "platform/text/failure.h"
 
 // An error with which a program can't go on: the shop's file can't be opened, the settings are damaged. It is
-// no DatabaseError, so that no service catches it on its way up. Whoever does catch it decides: the main
-// program ends by TerminarPorError(), a step without a user fails and is tried again, a companion program
-// tells it.
+// no DatabaseError, so a service that can do without a row or a file lets it pass. Whoever does catch it
+// decides: the main program ends by TerminarPorError(), a step that can be tried again fails, a companion
+// program tells it.
 class FatalError : public Failure {
   public:
     enum class Exit {

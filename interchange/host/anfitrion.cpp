@@ -62,6 +62,7 @@ ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImpor
     ini_import(control, {.activarJ4COD = Parametros.J4Cod, .MuestraMensajes = true});
     control.importar();
     while (control.Exito() == ImportEnCurso) {
+        // Exito() itself waits a moment and lets events run.
     }
     control.DarPorTerminado();
     const ResultadoImport resultado = terminar(control.Resultado());

@@ -86,7 +86,7 @@ void enter() {
 }
 
 void resume(Task* task) {
-    // A box may be open inside a transaction, which the task's writes would join and be undone with.
+    // A message box may be open inside a transaction, which the task's writes would join and be undone with.
     if (anyTransactionOpen()) return QTimer::singleShot(20, qApp, [task] { resume(task); });
     {
         const AttendanceScope kept(attendance());

@@ -15,8 +15,8 @@ namespace {
 
 void guardarCopia(const QStringList& renglones) { replaceTextLines(besideProgram("bal.iva"), renglones); }
 
-// `aviso`, here and below: what the user is told afterwards. A box may stay open all night, and must hold no
-// work.
+// `aviso`, here and below: what the user is told afterwards. A message box may stay open all night, and must
+// hold no work.
 bool enlazar(Message& aviso) {
     Switch_mode();
     if (Estado.EstadoEnlace != 0) aviso = {"No existe conexión con Balaza..."};

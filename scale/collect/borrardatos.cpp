@@ -35,7 +35,7 @@ bool enlazada() {
     return Estado.EstadoEnlace == 0;
 }
 
-// These give what the user is told afterwards: a box may stay open all night, and must hold no work.
+// These give what the user is told afterwards: a message box may stay open all night, and must hold no work.
 QList<Message> borrarArticulos() {
     const SistemaOcupado ocupado;
     if (!enlazada()) return {};

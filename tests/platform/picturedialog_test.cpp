@@ -47,7 +47,8 @@ TEST(PictureDialog, ShowsThePicturesThemselves) {
               folder.filePath("gold.png"));
 }
 
-// Real boxes come up only where someone is there: so this runs once more, on a screen that needs no server.
+// Real message boxes come up only where someone is there: so this runs once more, on a screen that needs no
+// server.
 TEST(RealDoors, AskAndGiveTheAnswer) {
     if (!Application::someoneIsThere()) {
         QProcess again;
