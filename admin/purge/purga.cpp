@@ -7,6 +7,7 @@
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/state/parametros.h"
+#include "database/archive/tablas.h"
 #include "interchange/totals/totales.h"
 #include "platform/data/filecare.h"
 #include "platform/doors/doors.h"
@@ -42,22 +43,29 @@ void keepCopy() {
     copyDatabase(Rutas.RutaBaseDatos, folder + '/' + digits(Estado.NumeroTienda, 3) + moment + "dbase.mdb");
 }
 
-void deleteRows(QDate first, QDate last) {
+bool isArchived(const DatedTable& table) {
+    return std::ranges::any_of(TablasHist(true), [&](const TablaHist& moved) {
+        return moved.nombre.compare(QLatin1StringView(table.name), Qt::CaseInsensitive) == 0;
+    });
+}
+
+void deleteRows(const PeticionPurga& peticion) {
     QStringList deleted;
     storeTogether(AbrirBaseDatos(), [&](const Database& base) {
         for (const DatedTable& table : tables) {
             if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
+            if (peticion.sinArchivadas && isArchived(table)) continue;
             WaitNotice::tell(noticeText, table.name);
             const QString sql = u"delete from %1"_qs.arg(table.name);
-            const int rows = *table.period
-                                 ? base.execute(sql + " where " + table.period, {first, last.addDays(1)})
-                                 : base.execute(sql);
+            const int rows = *table.period ? base.execute(sql + " where " + table.period,
+                                                          {peticion.desde, peticion.hasta.addDays(1)})
+                                           : base.execute(sql);
             if (rows > 0) deleted += u"%1 %2"_qs.arg(table.name).arg(rows);
         }
     });
     if (deleted.isEmpty()) return;
     EscribirLog(u"Totales borrados del %1 al %2. Filas: %3"_qs.arg(
-        first.toString(u"dd/MM/yyyy"), last.toString(u"dd/MM/yyyy"), deleted.join(", ")));
+        peticion.desde.toString(u"dd/MM/yyyy"), peticion.hasta.toString(u"dd/MM/yyyy"), deleted.join(", ")));
 }
 
 }  // namespace
@@ -68,14 +76,14 @@ QStringList PurgarTotales(const PeticionPurga& peticion) {
     if (Estado.LineaComandos.isEmpty()) notice.emplace(noticeText);
     if (peticion.copiar) keepCopy();
     const QStringList failed = peticion.acumulado ? EscribirTotalesDat(true, {}, {}).fallidos : QStringList();
-    deleteRows(peticion.desde, peticion.hasta);
+    deleteRows(peticion);
     Areas.RefrescarGrafico();
     return failed;
 }
 
-void BorrarTotales(QDate desde, QDate hasta) {
+void BorrarTotales(const PeticionPurga& peticion) {
     try {
-        PurgarTotales({.desde = desde, .hasta = hasta});
+        PurgarTotales(peticion);
     } catch (const FatalError&) {
         throw;
     } catch (const std::exception& error) {

@@ -7,6 +7,8 @@ struct PeticionPurga {
     QDate desde, hasta;      // both days included
     bool acumulado = false;  // writes the day's totals file first
     bool copiar = false;     // keeps a copy of the whole database in the folder `borrados`
+    // Leaves the tables that the archiver moves: what has come since it ran is in no month yet.
+    bool sinArchivadas = false;
 };
 
 // All tables or none, and none unless the copy and the totals file are written. DatabaseError, FileError.
@@ -14,4 +16,4 @@ struct PeticionPurga {
 QStringList PurgarTotales(const PeticionPurga& peticion);
 
 // At the start of the program, with nobody to tell: a failure stands in the log.
-void BorrarTotales(QDate desde, QDate hasta);
+void BorrarTotales(const PeticionPurga& peticion);

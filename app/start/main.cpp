@@ -163,7 +163,7 @@ Historico archive() {
 void purgeWithoutArchiver(QDate last) {
     if (const QFileInfo months(CarpetaHistorico()); months.exists() || months.isSymLink())
         return EscribirLog("Falta dupliva y existe " + months.filePath() + ": no se borran ventas antiguas");
-    BorrarTotales(QDate(1980, 1, 1), last);
+    BorrarTotales({.desde = QDate(1980, 1, 1), .hasta = last});
 }
 
 // No delivery looks into the archive. Told beforehand, so that no kill leaves it untold.
@@ -180,11 +180,11 @@ void tellUndelivered(QDate last) {
 void archiveAndPurge() {
     if (!LineaDelPrograma().isEmpty() || hasMarker("nover1.txt") || !hasShop()) return;
     if (Parametros.DiasTotales > 0) {
-        // Before the archiver takes its own: midnight may pass while it runs.
         const QDate last = QDate::currentDate().addDays(-Parametros.DiasTotales);
         tellUndelivered(last);
         const Historico archived = archive();
-        if (archived == Historico::Hecho) BorrarTotales(PrimerDiaHistorico, last);
+        if (archived == Historico::Hecho)
+            BorrarTotales({.desde = PrimerDiaHistorico, .hasta = last, .sinArchivadas = true});
         if (archived == Historico::NoInstalado) purgeWithoutArchiver(last);
     }
     if (Parametros.DiasBackup > 0) Borrar_Copias(Parametros.DiasBackup);

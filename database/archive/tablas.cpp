@@ -12,7 +12,8 @@ Value preguntar(const Database& tienda, const QString& que, const TableRows& fil
 
 }  // namespace
 
-// The purge deletes by the same dates (admin/purge/purga.cpp).
+// The purge (admin/purge/purga.cpp) leaves these tables alone after the archiver, and else deletes by the
+// same dates.
 QList<TablaHist> TablasHist(bool conVacuno) {
     // A ticket is known by what the scale gave it: its marks of export change afterwards.
     const QStringList tique = {"nume",   "fecha",  "hora",  "seccion", "balanza",

@@ -58,7 +58,7 @@ TEST_F(PurgaTotales, AFailureChangesNothing) {
     shop.execute("create trigger stop before delete on gthora begin select raise(abort,'stop'); end");
     EXPECT_THROW(PurgarTotales({.desde = {2026, 3, 2}, .hasta = {2026, 3, 3}}), DatabaseError);
     EXPECT_EQ(content(shop, "select count(*) from gtsecs"), "4");
-    BorrarTotales({1980, 1, 1}, {2026, 3, 3});
+    BorrarTotales({.desde = {1980, 1, 1}, .hasta = {2026, 3, 3}});
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("BorrarTotales: "));
 
     placeMarker(path("borrados"));  // no folder for the copy
