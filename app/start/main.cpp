@@ -46,12 +46,6 @@ namespace {
 
 QDateTime watchHoursFrom;  // the start, or its login
 
-// Whatever ends this run early, no earlier result may be taken for its own.
-void removeOldResults() {
-    const auto shop = TiendaPedida();
-    if (shop || !Estado.LineaComandos.isEmpty()) BorrarMarcasTrabajo(shop);
-}
-
 void nameTheRun() {
     Estado.TextoVersion = "Release " + VersionPrograma();
     Estado.CodigoAccion = "00";
@@ -245,7 +239,6 @@ struct PasoArranque {
 };
 
 constexpr PasoArranque pasos[] = {
-    {"old results", removeOldResults},
     {"previous instance", ComprobarInstanciaPrevia},
     {"names and paths", nameTheRun},
     {"switches", LeerMarcas},

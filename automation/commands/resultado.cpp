@@ -31,11 +31,13 @@ void anotarResumen(bool envio, bool correcto) {
 
 }  // namespace
 
-void BorrarMarcasTrabajo(std::optional<int> tienda) {
+void BorrarMarcasTrabajo(std::optional<int> tienda, const QDateTime& antesDe) {
     for (const auto& clase : marcas)
         for (const char* nombre : clase)
             IntentarConFicheros([&] {
-                removeFile(tienda ? resolvePath(CarpetaTienda(*tienda), nombre) : FicheroTienda(nombre));
+                const QString marca =
+                    tienda ? resolvePath(CarpetaTienda(*tienda), nombre) : FicheroTienda(nombre);
+                if (antesDe.isNull() || QFileInfo(marca).lastModified() < antesDe) removeFile(marca);
             });
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <QDateTime>
 #include <optional>
 
 // What a job leaves for the program that ordered it: empty files whose names are the message, beside the
@@ -13,8 +14,9 @@ enum class ResultadoTrabajo {
 
 enum class MarcaTrabajo { Ninguna, Envio, Recepcion };
 
-// Those of an earlier job: of the shop that is served, or of one that isn't chosen yet.
-void BorrarMarcasTrabajo(std::optional<int> tienda = {});
+// Those of an earlier job: of the shop that is served, or of one that isn't chosen yet. With a time, only
+// those that were left before it.
+void BorrarMarcasTrabajo(std::optional<int> tienda = {}, const QDateTime& antesDe = {});
 
 // `envok.dat` or `enverr.dat` for a send, `recok.dat` or `recerr.dat` for a collection.
 void DejarMarcaTrabajo(bool envio, bool correcto);

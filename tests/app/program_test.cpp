@@ -77,6 +77,14 @@ TEST_F(Program, RunsOnceInAFolder) {
     EXPECT_EQ(run("TesselQN"), 1);
     EXPECT_EQ(QDir(folder.path()).entryList(), files);
 
+    // Nor does it take away what the run at work has left for somebody.
+    for (const char* result : {"envok.dat", "recok.dat"}) placeMarker(path(result));
+    QFile older(path("envok.dat"));
+    ASSERT_TRUE(older.open(QIODevice::ReadWrite) &&
+                older.setFileTime(QDateTime::currentDateTime().addDays(-1), QFile::FileModificationTime));
+    EXPECT_EQ(run("TesselQN", {"/01TZ"}), 1);
+    EXPECT_EQ(QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}), QStringList("recok.dat"));
+
     placeMarker(path("reinit.slave"));
     placeMarker(path("soloformato"));
     EXPECT_EQ(run("TesselQN"), 0);
