@@ -145,6 +145,9 @@ void upgradeDatabase() {
         if (hasMarker(file)) ImportarAsignacionFamilias(file);
     if (!hasMarker("soloformato")) return;
     removeFile(besideProgram("soloformato"));
+    if (Estado.TrabajoSinTerminar)
+        throw FatalError("soloformato: el trabajo pedido no se ha hecho",
+                         {.exit = FatalError::Exit::InOrder, .shown = false});
     FinalizarPrograma(false);
 }
 

@@ -83,6 +83,15 @@ TEST_F(Arranque, TheFormatRunMakesAShopAndEnds) {
     EXPECT_TRUE(0 < settings && settings < made && made < upgraded && upgraded < log.size() - 1);
     EXPECT_EQ(log.value(made + 1), "crea_cliente");
     EXPECT_TRUE(Database::open(database).hasTable("articulo"));
+
+    // A command that is not done has failed.
+    placeMarker(path("soloformato"));
+    Estado.LineaComandos = QStringList("/01TZ");
+    EXPECT_EQ(run(), 1);
+    EXPECT_TRUE(isPlainFile(path("enverr.dat")));
+    for (const char* file : {"soloformato", "laststart", "tesselrun.txt"})
+        EXPECT_FALSE(isPlainFile(path(file))) << file;
+    EXPECT_EQ(logTexts().filter("soloformato: ").size(), 1);
 }
 
 TEST_F(Arranque, ADatabaseLaidBesideTakesTheFreePlace) {
