@@ -92,7 +92,7 @@ RespuestaAccion RealizaAccion(const QString& valor) {
     if (!codigo || (codigo == importar && encargo.parametro.isEmpty() && !hasMarker("multiimp.ord")))
         return {"001", Fallido};
     const Trabajo* trabajo = BuscarCodigo(*codigo);
-    if (!trabajo) return {"000", Hecho};
+    if (!trabajo) return {"000", Fallido};
     const AttendanceScope nadie(Attendance::Nobody);
     const SistemaOcupado ocupado;
     return despachar(*codigo, *trabajo, encargo);

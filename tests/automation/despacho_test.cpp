@@ -89,6 +89,7 @@ TEST_F(Despacho, RepliesAndMarkers) {
 
     Estado.ErrorComunicacion = 1;
     EXPECT_EQ(RealizaAccion("21").resultado, ResultadoTrabajo::Hecho);
+    EXPECT_EQ(RealizaAccion("23").resultado, ResultadoTrabajo::Fallido);  // there is no such action
     EXPECT_EQ(RealizaAccion("03").texto, "002");
     Parametros.PuertoTcpIp = QString::number(Parametros.PuertoVektaQN = 9);
     EXPECT_EQ(pedir("09"), "002 enverr.dat");
