@@ -130,7 +130,7 @@ bool vaAntes(const Tiquet& a, const Tiquet& b, int orden) {
 // In the order of entry, a stretch of the table at a time.
 Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
     const Database base = Database::open(BaseConsultada());
-    const QString tabla = "cabecera" + SufijoTabla();
+    const QString tabla = "cabecera" + SufijoTabla(base);
     const Condicion dias = CondicionDeDias(filtro.desde, filtro.hasta), todas = CondicionDe(filtro);
     Scan extremos(base, u"select min(rowid),max(rowid) from %1 where %2"_qs.arg(tabla, dias.sql),
                   dias.valores);

@@ -82,7 +82,7 @@ Condicion CondicionDe(const FiltroTiquets& filtro) {
 
 OpcionesFiltro LeerOpcionesFiltro() {
     const Database base = Database::open(BaseConsultada());
-    const QString tabla = "cabecera" + SufijoTabla();
+    const QString tabla = "cabecera" + SufijoTabla(base);
     // One pass over the table for all four; comparing bytes is the quicker way to tell them apart.
     std::set<Value, Ascendente> distintos[4];
     for (const Values& fila : Scan(base,
@@ -98,4 +98,8 @@ DiasTiquets DiasDesde(QDate primero) {
     return leerDias(Database::open(BaseConsultada()), "cabecera", primero);
 }
 
-QString SufijoTabla() { return hasMarker("merlida.cfg") ? "KD40" : ""; }
+QString SufijoTabla(const Database& base) {
+    const bool propias =
+        hasMarker("merlida.cfg") && base.hasTable("cabeceraKD40") && base.hasTable("ticketsKD40");
+    return propias ? "KD40" : "";
+}

@@ -36,5 +36,5 @@ struct OpcionesFiltro {
 OpcionesFiltro LeerOpcionesFiltro();
 DiasTiquets DiasDesde(QDate primero);  // those at which a range may end; null: all
 
-// Behind the names of the ticket tables, for the kind of machine.
-QString SufijoTabla();
+// What the names of the ticket tables end in. Few files have a pair of their own for the kind of machine.
+QString SufijoTabla(const Database& base);

@@ -22,7 +22,7 @@ std::vector<LineasTiquet> leer(const Database& base, const std::vector<const Tiq
         "select puesto,stpetic,numlin,code,plu,item,price,weight,units,amount,porcentaje,iva,lincan "
         "from c cross join tickets%2 l on l.nume=c.nume and l.date=c.fecha and ifnull(hour,'')=hora "
         "and ifnull(secc,'')=seccion and ifnull(numbal,0)=balanza and ifnull(vendor,'')=vended "
-        "and ifnull(l.typtic,'')=c.typtic"_qs.arg(huecos.join(u','), SufijoTabla());
+        "and ifnull(l.typtic,'')=c.typtic"_qs.arg(huecos.join(u','), SufijoTabla(base));
 
     std::vector<LineasTiquet> lineas(tiquets.size());
     for (const Values& f : Scan(base, sql, claves)) {

@@ -76,12 +76,28 @@ TEST_F(ConTiquets, EnterShowsTheTicketsOwnLinesByNumber) {
 }
 
 TEST_F(ConTiquets, AQueryThatFailsIsOneMessageAndAnEmptyList) {
-    vender();
-    placeMarker(path("merlida.cfg"));
+    shop.dropTable("cabecera");
     EXPECT_EQ(lista().count(), 0);
     ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_TRUE(avisos().contains("cabeceraKD40"));
+    EXPECT_TRUE(avisos().contains("cabecera"));
     EXPECT_TRUE(ventana().isEnabled());
+}
+
+TEST_F(ConTiquets, TablesOfAnotherMachineAreReadOnlyWhereTheyExist) {
+    placeMarker(path("merlida.cfg"));
+    vender({}, 2);
+    for (const bool propias : {false, true}) {
+        if (propias) {
+            for (const QString tabla : {"cabecera", "tickets"})
+                shop.execute(u"create table %1KD40 as select * from %1"_qs.arg(tabla));
+            vender({}, 3);
+        }
+        press(lista(), Qt::Key_Down);
+        press(lista(), Qt::Key_Return);
+        EXPECT_EQ(celdas({3}) + ": " + celdas({1}, "Detalle"), "1: 1 / 2");
+        ventana().unload();
+    }
+    EXPECT_EQ(avisos(), "");
 }
 
 TEST_F(ConTiquets, TabVisitsEveryControlAndAQueryKeepsTheFocus) {
