@@ -34,7 +34,12 @@ QList<int> MoverVentas(const Schema& de, const Schema& a, const QList<TableRows>
         filas += deDias(tabla, "in", repetidos, {"fecha"});
         filas += deDias(tabla, "not in", nuevos + repetidos, tabla.heldBy);
     }
-    const QList<int> guardadas = moveRows(de, a, filas);
+    const QList<int> partes = moveRows(de, a, filas);
     todo.commit();
+    QList<int> guardadas;  // a table of totals has gone in several parts
+    for (qsizetype i = 0; i < filas.size(); ++i) {
+        if (i == 0 || filas[i].table != filas[i - 1].table) guardadas += 0;
+        guardadas.last() += partes[i];
+    }
     return guardadas;
 }

@@ -136,12 +136,17 @@ TEST_F(Historia, AnOlderMonthIsListedAndATableThatTheShopLacksStays) {
 }
 
 TEST_F(Historia, WhatWasCollectedMeanwhileCountsBesideTheMonth) {
+    Parametros.UsarFichasVacuno = true;
     for (int vez = 0; vez < 2; ++vez) {
         vender();
         shop.execute("insert into gtarti(fecha,pesetas) values('2026-03-02',1.5)");
+        shop.execute("insert into gtvacuno(fecha,lpeso) values('02/03/26',?)", {vez});
         if (vez == 0) archivar();
     }
-    ASSERT_FALSE(RestaurarMes(path("S/202603.mdb"), [](const QString&, int) {}));
+    QHash<QString, int> vueltas;
+    ASSERT_FALSE(RestaurarMes(path("S/202603.mdb"),
+                              [&](const QString& tabla, int filas) { vueltas[tabla.toLower()] = filas; }));
+    EXPECT_EQ(vueltas["gtvacuno"], 1);
     EXPECT_EQ(content(shop, "select (select count(*) from cabecera),(select sum(pesetas) from gtarti)"),
               "2|3");
 }
