@@ -19,10 +19,10 @@ namespace {
 constexpr qsizetype keptStatements = 200, keptValues = 20'000;
 constexpr int leastPatience = 2000;  // milliseconds
 
-// How a server may ask for the password: none of these sends it as it is, whoever answers at the address.
+// How a server may ask for the password: none of these gives it away, whoever answers at the address. Those
+// that encrypt it do so with a key that the server sends.
 constexpr char loginMethods[] =
-    "mysql_native_password,mysql_old_password,client_ed25519,parsec,sha256_password,caching_sha2_password,"
-    "auth_gssapi_client";
+    "mysql_native_password,mysql_old_password,client_ed25519,parsec,auth_gssapi_client";
 
 // Whatever the server sets for every connection.
 constexpr char settings[] =
@@ -70,9 +70,9 @@ MYSQL* connect(const ServerAddress& address) {
         return server;
     }
     // The library's own words for this one are garbled.
-    const bool inTheClear = mysql_errno(server) == CR_PLUGIN_NOT_ALLOWED;
-    const ServerError error(int(mysql_errno(server)), inTheClear ? "it asks for the password in the clear"
-                                                                 : QString::fromUtf8(mysql_error(server)));
+    const bool isRefused = mysql_errno(server) == CR_PLUGIN_NOT_ALLOWED;
+    const ServerError error(int(mysql_errno(server)), isRefused ? "it asks for the password itself"
+                                                                : QString::fromUtf8(mysql_error(server)));
     mysql_close(server);
     throw error;
 }

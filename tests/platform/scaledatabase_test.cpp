@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <QElapsedTimer>
+#include <QTcpServer>
+#include <QTcpSocket>
 
 #include "platform/link/giveup.h"
 #include "tests/support/errors.h"
@@ -17,6 +19,7 @@ const ServerAddress scale{.host = "127.0.0.1",
                           .database = "mbd",
                           .seconds = 1,
                           .answerSeconds = 1};
+constexpr int refusedHere = 5010;  // a login method
 
 TEST(ScaleDatabase, ReadsAndWritesRows) {
     ScaleDatabase db;
@@ -137,8 +140,40 @@ TEST(ScaleDatabase, GivesNoHostThePasswordInTheClear) {
     ServerAddress asked = scale;
     asked.user = "asked";
     ScaleDatabase db;
-    constexpr int refusedHere = 5010;
     EXPECT_EQ(errorOf<ServerError>([&] { db.open(asked); }), refusedHere);
+}
+
+// Plays a scale that asks for the password by a method of its choice, at once or after the usual one.
+class AskingHost : public QTcpServer {
+  public:
+    AskingHost(const QByteArray& method, bool afterTheUsual) {
+        listen(QHostAddress::LocalHost);
+        connect(this, &QTcpServer::newConnection, this, [=, this] {
+            QTcpSocket* const client = nextPendingConnection();
+            const auto send = [client](char number, const QByteArray& packet) {
+                client->write(char(packet.size()) + QByteArray(2, '\0') + number + packet);
+            };
+            const QByteArray abilities = QByteArray::fromHex("dff7080200bf0f15"),
+                             salt = "12345678901234567890";
+            send(0, "\n10.1.38-MariaDB" + QByteArray(5, '\0') + salt.left(8) + '\0' + abilities +
+                        QByteArray(10, '\0') + salt.mid(8) + '\0' +
+                        (afterTheUsual ? QByteArray("mysql_native_password") : method) + '\0');
+            if (!afterTheUsual) return;
+            connect(client, &QTcpSocket::readyRead, this,
+                    [=] { send(2, '\xfe' + method + '\0' + salt + '\0'); });
+        });
+    }
+};
+
+TEST(ScaleDatabase, GivesNoHostThePasswordByAKeyOfItsOwn) {
+    for (const char* method : {"sha256_password", "caching_sha2_password", "mysql_clear_password"})
+        for (const bool afterTheUsual : {false, true}) {
+            const AskingHost host(method, afterTheUsual);
+            ServerAddress asking = scale;
+            asking.port = host.serverPort();
+            ScaleDatabase db;
+            EXPECT_EQ(errorOf<ServerError>([&] { db.open(asking); }), refusedHere) << method << afterTheUsual;
+        }
 }
 
 TEST(ScaleDatabase, WaitsNoLongerThanTold) {
