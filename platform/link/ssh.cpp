@@ -63,12 +63,11 @@ class Watchdog {
     std::jthread watcher;
 };
 
-Session login(const SshAddress& address) {
+Session prepared(const SshAddress& address) {
     Session session(ssh_new());
     const auto set = [&](ssh_options_e option, const QString& value) {
         ssh_options_set(session.get(), option, value.toUtf8().constData());
     };
-    const auto reason = [&] { return QString::fromUtf8(ssh_get_error(session.get())); };
     const bool no = false;
     const long seconds = address.seconds;
     ssh_options_set(session.get(), SSH_OPTIONS_PROCESS_CONFIG, &no);
@@ -77,6 +76,12 @@ Session login(const SshAddress& address) {
     set(SSH_OPTIONS_USER, address.user);
     set(SSH_OPTIONS_KNOWNHOSTS, address.knownHosts);
     set(SSH_OPTIONS_GLOBAL_KNOWNHOSTS, "/dev/null");
+    return session;
+}
+
+Session login(const SshAddress& address) {
+    Session session = prepared(address);
+    const auto reason = [&] { return QString::fromUtf8(ssh_get_error(session.get())); };
     if (!isPlainFile(address.knownHosts)) replaceFile(address.knownHosts, {}, true);
     if (ssh_connect(session.get()) != SSH_OK) throw SshError(SshError::NoAnswer, reason());
     std::unique_ptr<ssh_session_struct, Release<ssh_session_struct, ssh_disconnect>> line(session.get());
@@ -107,6 +112,10 @@ Session login(const SshAddress& address) {
 }
 
 }  // namespace
+
+bool isKnownHost(const SshAddress& address) {
+    return ssh_session_has_known_hosts_entry(prepared(address).get()) == SSH_KNOWN_HOSTS_OK;
+}
 
 // Runs a call in a worker, under the watchdog. A line that was cut can't be used again.
 template <class Call>

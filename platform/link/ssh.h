@@ -22,6 +22,9 @@ struct SshAddress {
     int seconds = 10;    // without any progress
 };
 
+// Whether its key is kept from an earlier contact; asks no host.
+bool isKnownHost(const SshAddress& address);
+
 // A login on another machine, for shell commands and files. Failures are thrown as SshError. Events run while
 // a call waits; if one of them calls this object too, that call is refused.
 class SshLink {

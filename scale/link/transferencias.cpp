@@ -5,11 +5,13 @@
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "core/state/parametros.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/link/ping.h"
 #include "scale/link/clave.h"
+#include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
 #include "scale/link/motivo.h"
 
@@ -56,20 +58,43 @@ void subir(const Destino& destino, const QString& balanza, const QString& ficher
     sesionSsh.put(fichero, remoto);
 }
 
+SshAddress acceso(const QString& balanza) {
+    const QString claves = besideProgram("etc/clavesssh.txt");
+    makeFolder(folderOf(claves));
+    return {.host = plainAddress(balanza),
+            .user = "dezazez",
+            .password = LeerClaveBalanza(),
+            .knownHosts = claves};
+}
+
+// The other scales' addresses come from the server scale's database. Whoever has only taken its place could
+// name a host of his own there, but he doesn't have its key.
+void exigirServidora(const QString& balanza) {
+    const QString nombre = LeerNombreServidor();
+    const QString servidora =
+        plainAddress(nombre.isEmpty() ? Parametros.IpVektaQN : nombre.section(u':', 0, 0));
+    if (plainAddress(balanza) == servidora) return;
+    try {
+        SshLink sesion;
+        AbrirSsh(sesion, servidora);
+        if (!sesion.isOpen()) throw SshError(SshError::NoAnswer, MotivoSinRespuesta(servidora));
+    } catch (const SshError& error) {
+        if (error.kind != SshError::OtherHost) throw;
+        throw SshError(error.kind, MotivoOtraBalanza(servidora));
+    }
+}
+
 }  // namespace
 
 void AbrirSsh(SshLink& sesion, const QString& balanza) {
     sesion.close();  // never another scale's
-    if (!ComprobarPing(balanza)) return;
-    const QString claves = besideProgram("etc/clavesssh.txt");
-    makeFolder(folderOf(claves));
-    sesion.open({.host = plainAddress(balanza),
-                 .user = "dezazez",
-                 .password = LeerClaveBalanza(),
-                 .knownHosts = claves});
+    if (ComprobarPing(balanza)) sesion.open(acceso(balanza));
 }
 
-void AbrirSesionSsh(const QString& balanza) { AbrirSsh(sesionSsh, balanza); }
+void AbrirSesionSsh(const QString& balanza) {
+    if (!isKnownHost(acceso(balanza))) exigirServidora(balanza);
+    AbrirSsh(sesionSsh, balanza);
+}
 
 void CerrarSesionSsh() { sesionSsh.close(); }
 

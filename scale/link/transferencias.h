@@ -5,7 +5,8 @@
 
 // A session for several transfers. SshError when the scale refuses the login or shows another key than at the
 // first contact: the keys stand in `etc/clavesssh.txt`, and a scale that was replaced is accepted again once
-// its line there is deleted.
+// its line there is deleted. Before the first contact with any other scale, the server scale must show its
+// own.
 void AbrirSesionSsh(const QString& balanza);
 void CerrarSesionSsh();
 

@@ -56,6 +56,21 @@ TEST_F(Pictures, OfArticlesWithTheirNamesOnTheScale) {
     EXPECT_EQ(items[2]["icon"].text(), "");
 }
 
+TEST_F(Pictures, GoToNoNewHostThatOnlyAFalseServerScaleNames) {
+    Switch_mode();
+    ConexionBalanza.execute("update scales set ip='127.0.0.2'");
+    atScale({"bench", "stop", "ssh"});
+    QFile::remove(scaleFile("etc/ssh/host_key"));
+    atScale({"bench", "start", "ssh"});
+    EXPECT_THROW(EnviarImagenes(), SshError);
+    EXPECT_FALSE(readText(path("etc/clavesssh.txt")).contains("127.0.0.2"));
+
+    removeFile(path("etc/clavesssh.txt"));  // the scale was replaced
+    EnviarImagenes();
+    EXPECT_TRUE(onScale().startsWith("Items:pan.png"));
+    atScale({"bench", "reload"});
+}
+
 TEST_F(Pictures, AnErrorReachesTheCallerAndLeavesNothingOpen) {
     Switch_mode();
     atScale({"bench", "kill", "ssh"});
