@@ -23,14 +23,15 @@ constexpr const char* delPrograma[] = {
     "tiendas.mdb", "fich.mdb", "langqn/langvekta.mdb", "dirtmpvekta/tmp.mdb", "dirtmpvekta/transfer.mdb",
     "tesselmulti.ini", "servidoraqn.ini", "cmdlinevekta.cfg", "end_day.ini", "exp_hist.ini", "inftot.ini",
     "pb300.ini", "fiscal.cfg", "paymethods.cfg", "etc/preferencias.ini", "etc/autoplugin.prog",
-    "pass.sec", "etc/cuentas.ini", "getputfileftp.dat", "etc/clavebalanza.txt",
+    "pass.sec", "etc/cuentas.ini", "getputfileftp.dat", "etc/clavebalanza.txt", "etc/clavesssh.txt",
+    "multistart.ord", "multiimp.ord", "ortalin.tmp", "master.cfg", "slave.cfg", "ht.txt",
     "logtessel.txt", "logtessel.old.gz", "tesselqn.lock",
 };
 // clang-format on
 
 // In the folder of each shop, which is the program's own where there is but one.
-constexpr const char* deTienda[] = {"dbasevekta.mdb", "new.dbasevekta.mdb", "tesselqn.ini", "tienda.cfg",
-                                    "ser.cfg"};
+constexpr const char* deTienda[] = {
+    "dbasevekta.mdb", "new.dbasevekta.mdb", "tesselqn.ini", "tienda.cfg", "ser.cfg", "dns.txt"};
 
 // Both as they really are.
 bool esCarpeta(const QString& carpeta, const QString& otra) {

@@ -250,7 +250,8 @@ TEST_F(ExportTickets, NoExportWritesAFileOfTheProgram) {
         {"", "dbasevekta.mdb"}, {"", "DBASEVEKTA.MDB"},   {"", "dbasevekta-1.mdb-journal"},
         {"", "end_day.bat"},    {"", "pass.sec"},         {"", "logtessel.txt"},
         {"", "TesselQN.exe"},   {"", "libcore.so"},       {"/etc", "clavebalanza.txt"},
-        {"/S", "203010.mdb"},   {"/t05", "tesselqn.ini"},
+        {"/S", "203010.mdb"},   {"/t05", "tesselqn.ini"}, {"", "multistart.ord"},
+        {"", "dns.txt"},        {"/t05", "dns.txt"},      {"/etc", "clavesssh.txt"},
     };
     for (const auto& [where, name] : cases) {
         Parametros.ExportRuta = folder.path() + where;

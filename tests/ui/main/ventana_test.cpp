@@ -350,7 +350,7 @@ TEST_F(Corvane, ADroppedFileIsImportedByItsLayout) {
     for (const char* name : {"otro.dat", "otra.mdb"})
         EXPECT_EQ(drop(name, "x"), LeerTextoIdioma(Txt::FicheroSinConfiguracion));
     EXPECT_TRUE(hasMarker("otro.dat") && !hasMarker("otra.mdb"));
-    for (const char* name : {"dbasevekta.mdb", "TESSELQN.INI", "pass.sec", "end_day.bat"}) {
+    for (const char* name : {"dbasevekta.mdb", "TESSELQN.INI", "pass.sec", "end_day.bat", "MultiStart.ord"}) {
         EXPECT_TRUE(drop(name, "x").contains(LeerTextoIdioma(Txt::FicheroDelPrograma))) << name;
         EXPECT_TRUE(name == QString("dbasevekta.mdb") || !hasMarker(name)) << name;
     }
