@@ -9,7 +9,9 @@
 #include "core/window/principal.h"
 #include "core/window/wait.h"
 #include "importcontrol/windows/connect.h"
+#include "interchange/templates/propios.h"
 #include "platform/doors/doors.h"
+#include "platform/files/destination.h"
 #include "platform/forms/application.h"
 #include "platform/print/printerdialog.h"
 #include "platform/pump/pump.h"
@@ -44,6 +46,7 @@ void connectWindows() {
     programWindows() = allWindows();
     doors().log = EscribirLog;
     doors().failure = tellOrEnd;
+    isOwnFile = EsDelPrograma;
     Application::installDoors();
     installPrinterDoor();
     if (!Application::someoneIsThere()) return;

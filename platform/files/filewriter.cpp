@@ -18,16 +18,9 @@ namespace {
 
 constexpr qsizetype bufferSize = 256 * 1024;
 
-QString behindLinks(QString path) {
-    constexpr int mostLinks = 40;
-    for (int i = 0; i < mostLinks && QFileInfo(path).isSymLink(); ++i) path = QFileInfo(path).symLinkTarget();
-    return path;
-}
-
 // Hidden and without the file's extension: a program that watches the folder must not take it.
-QByteArray nameBeside(const QString& target) {
-    return QFile::encodeName(QFileInfo(target).path()) + "/.part-" +
-           QByteArray::number(QRandomGenerator::system()->generate64(), 36);
+QByteArray nameBeside() {
+    return ".part-" + QByteArray::number(QRandomGenerator::system()->generate64(), 36);
 }
 
 // Neither can be set on every kind of disk, and the content counts for more.
@@ -40,27 +33,27 @@ void inherit(int descriptor, const struct stat& earlier, bool ownerOnly) {
 }  // namespace
 
 FileWriter::FileWriter(const QString& path, bool ownerOnly)
-    : target(behindLinks(resolvePath(path))),
-      beside(nameBeside(target)),
-      file(resolvePath(path), openBeside(ownerOnly)) {}
+    : destination(path), beside(nameBeside()), file(destination.given, openBeside(ownerOnly)) {}
 
 FileWriter::~FileWriter() {
-    if (named) unlink(beside.constData());
+    if (named) unlinkat(destination.folder.number, beside.constData(), 0);
 }
 
 int FileWriter::openBeside(bool ownerOnly) {
-    const QByteArray name = QFile::encodeName(target), folder = QFile::encodeName(QFileInfo(target).path());
+    const int folder = destination.folder.number;
+    const char* const name = destination.name.constData();
     struct stat earlier;
-    const bool exists = lstat(name.constData(), &earlier) == 0;
-    if (name.isEmpty() || (exists && !S_ISREG(earlier.st_mode))) throw FileError(target, "is no plain file");
-    if (exists && access(name.constData(), W_OK) != 0) throw FileError(target, "is read-only");
+    const bool exists = fstatat(folder, name, &earlier, AT_SYMLINK_NOFOLLOW) == 0;
+    if (destination.name.isEmpty() || (exists && !S_ISREG(earlier.st_mode)))
+        throw FileError(destination.target, "is no plain file");
+    if (exists && faccessat(folder, name, W_OK, 0) != 0) throw FileError(destination.target, "is read-only");
 
     // A file without a name goes with the process, however that ends; not every disk has them.
     const mode_t mode = ownerOnly || exists ? 0600 : 0666;
-    int descriptor = open(folder.constData(), O_WRONLY | O_TMPFILE | O_CLOEXEC, mode);
+    int descriptor = openat(folder, ".", O_WRONLY | O_TMPFILE | O_CLOEXEC, mode);
     if (descriptor < 0) {
-        descriptor = open(beside.constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
-        if (descriptor < 0) throw FileError(target, qt_error_string(errno));
+        descriptor = openat(folder, beside.constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+        if (descriptor < 0) throw FileError(destination.target, qt_error_string(errno));
         named = true;
     }
     if (exists) inherit(descriptor, earlier, ownerOnly);
@@ -97,19 +90,19 @@ void FileWriter::flush() {
 
 void FileWriter::commit() {
     place();
-    syncFolderOf(target);
+    syncFolderOf(destination.target);
 }
 
 void FileWriter::place() {
     store(buffer);
     closed = true;
     file.sync();
+    const int folder = destination.folder.number;
     const QByteArray self = "/proc/self/fd/" + QByteArray::number(file.number);
-    if (!named && linkat(AT_FDCWD, self.constData(), AT_FDCWD, beside.constData(), AT_SYMLINK_FOLLOW) != 0)
+    if (!named && linkat(AT_FDCWD, self.constData(), folder, beside.constData(), AT_SYMLINK_FOLLOW) != 0)
         file.fail();
     named = true;
-    const QByteArray name = QFile::encodeName(target);
-    if (std::rename(beside.constData(), name.constData()) != 0) file.fail();
+    if (renameat(folder, beside.constData(), folder, destination.name.constData()) != 0) file.fail();
     named = false;
 }
 

@@ -2,12 +2,12 @@
 #include <QByteArray>
 #include <QString>
 
-#include "platform/files/descriptor.h"
+#include "platform/files/destination.h"
 
 // Writes a file of any size under another name; commit() makes sure that it is on the disk and renames it.
 // Until then, and after any failure (a FileError with the path), the earlier file is as it was and nothing
 // else is left. The new file has the earlier one's mode and, where we may give it, its owner. A link stays
-// and leads to the new file.
+// and leads to the new file, unless that would be one of the program's own (destination.h).
 //
 //   FileWriter file(path);
 //   for (...) file.writeLine(line);
@@ -30,7 +30,7 @@ class FileWriter {
     int openBeside(bool ownerOnly);
     void store(QByteArrayView bytes);
 
-    const QString target;
+    const Destination destination;
     const QByteArray beside;
     bool named = false;   // `beside` exists
     bool closed = false;  // committed, or a part is missing

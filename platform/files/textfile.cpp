@@ -1,5 +1,7 @@
 #include "platform/files/textfile.h"
 
+#include <fcntl.h>
+
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -54,9 +56,9 @@ void appendTextLine(const QString& path, const QString& line) {
 }
 
 void placeMarker(const QString& path) {
-    QFile file(resolvePath(path));
-    if (!file.open(QIODevice::WriteOnly | QIODevice::Truncate))
-        throw FileError(file.fileName(), file.errorString());
+    const Destination place(path);
+    const Descriptor marker(place.target, place.open(O_WRONLY | O_CREAT | O_TRUNC));
+    if (marker.number < 0) marker.fail();
 }
 
 void removeFile(const QString& path) {

@@ -111,3 +111,22 @@ TEST(FileWriter, KeepsLinkModeAndOwner) {
     EXPECT_EQ(status.st_mode & 0777, 0600u);
     EXPECT_THROW(replaceText(folder.path(), "x"), FileError);
 }
+
+TEST(FileWriter, NoLinkLeadsToAFileOfTheProgram) {
+    const QTemporaryDir folder;
+    const auto at = [&](const char* name) { return folder.filePath(name); };
+    makeFolder(at("program"));
+    makeFolder(at("out/sub"));
+    replaceText(at("program/shop"), "earlier");
+    isOwnFile = [&](const QString& path) { return path == at("program/shop"); };
+    ASSERT_TRUE(QFile::link("../program/shop", at("out/day")) && QFile::link("sub/shop", at("out/month")));
+    EXPECT_THROW(replaceText(at("out/day"), "x"), FileError);
+    EXPECT_THROW(placeMarker(at("out/day")), FileError);
+
+    FileWriter exchanged(at("out/month"));
+    ASSERT_TRUE(QDir().rename(at("out/sub"), at("out/other")) && QFile::link("../program", at("out/sub")));
+    exchanged.commit();
+    EXPECT_EQ(readText(at("program/shop")), "earlier");
+    EXPECT_TRUE(isPlainFile(at("out/other/shop")));
+    isOwnFile = answersNo;
+}

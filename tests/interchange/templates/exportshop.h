@@ -1,6 +1,8 @@
 #pragma once
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/plantilla.h"
+#include "interchange/templates/propios.h"
+#include "platform/files/destination.h"
 #include "platform/files/textfile.h"
 #include "tests/support/content.h"
 #include "tests/support/shop.h"
@@ -33,6 +35,7 @@ class ExportShop : public InShop {
   protected:
     ExportShop() {
         CargarTextosIdioma();
+        isOwnFile = EsDelPrograma;
         Parametros.ExportRuta = path("out");
         makeFolder(path("out"));
         makeFolder(path("etc"));

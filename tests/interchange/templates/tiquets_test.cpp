@@ -267,6 +267,23 @@ TEST_F(ExportTickets, NoExportWritesAFileOfTheProgram) {
     EXPECT_EQ(exported("dbasevekta.mdb"), "01");
 }
 
+TEST_F(ExportTickets, NoLinkLeadsToAFileOfTheProgram) {
+    sell(1, {1});
+    for (const bool appends : {false, true}) {
+        const QString name = appends ? "todo" : "cab", link = path("out/" + name);
+        for (const char* own : {"../dbasevekta.mdb", "../dns.txt"}) {
+            ASSERT_TRUE(QFile::link(own, link));
+            EXPECT_TRUE(exported(name, appends).startsWith(LeerTextoIdioma(Txt::FicheroNoCreado))) << own;
+            QFile::remove(link);
+        }
+        ASSERT_TRUE(QFile::link("../" + name, link));
+        const QString written = exported(name, appends);
+        EXPECT_EQ(readTextLines(path(name)).join(" / "), written);
+    }
+    EXPECT_EQ(marks(), "SI|SI");
+    EXPECT_FALSE(hasMarker("dns.txt"));
+}
+
 TEST_F(ExportTickets, AFileThatCannotBeWrittenMarksNothing) {
     sell(1, {1});
     makeTemplate("cab", 4, {{1, 50'000}});
