@@ -159,8 +159,9 @@ class AskingHost : public QTcpServer {
                         QByteArray(10, '\0') + salt.mid(8) + '\0' +
                         (afterTheUsual ? QByteArray("mysql_native_password") : method) + '\0');
             if (!afterTheUsual) return;
-            connect(client, &QTcpSocket::readyRead, this,
-                    [=] { send(2, '\xfe' + method + '\0' + salt + '\0'); });
+            connect(
+                client, &QTcpSocket::readyRead, this, [=] { send(2, '\xfe' + method + '\0' + salt + '\0'); },
+                Qt::SingleShotConnection);
         });
     }
 };
