@@ -11,7 +11,7 @@
 #include "importcontrol/windows/connect.h"
 #include "interchange/templates/propios.h"
 #include "platform/doors/doors.h"
-#include "platform/files/destination.h"
+#include "platform/files/filewriter.h"
 #include "platform/forms/application.h"
 #include "platform/print/printerdialog.h"
 #include "platform/pump/pump.h"

@@ -11,7 +11,8 @@
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "interchange/marks/unmarked.h"
-#include "platform/files/destination.h"
+#include "platform/files/descriptor.h"
+#include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
@@ -26,7 +27,7 @@ constexpr qsizetype groupBytes = 2 * 1024 * 1024;
 QString lockPath() { return besideProgram("append.lck"); }
 
 void append(const QString& path, const QByteArray& bytes) {
-    const Descriptor file(path, Destination(path).open(O_WRONLY | O_APPEND | O_CREAT));
+    const Descriptor file(path, openFile(behindLinks(path), O_WRONLY | O_APPEND | O_CREAT));
     if (file.number < 0) file.fail();
     const bool isNew = file.size() == 0;
     file.write(bytes);

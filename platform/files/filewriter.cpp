@@ -4,6 +4,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <QDir>
 #include <QFileInfo>
 #include <QRandomGenerator>
 #include <cerrno>
@@ -19,8 +20,9 @@ namespace {
 constexpr qsizetype bufferSize = 256 * 1024;
 
 // Hidden and without the file's extension: a program that watches the folder must not take it.
-QByteArray nameBeside() {
-    return ".part-" + QByteArray::number(QRandomGenerator::system()->generate64(), 36);
+QByteArray nameBeside(const QString& target) {
+    return QFile::encodeName(QFileInfo(target).path()) + "/.part-" +
+           QByteArray::number(QRandomGenerator::system()->generate64(), 36);
 }
 
 // Neither can be set on every kind of disk, and the content counts for more.
@@ -32,28 +34,39 @@ void inherit(int descriptor, const struct stat& earlier, bool ownerOnly) {
 
 }  // namespace
 
+QString behindLinks(const QString& path) {
+    constexpr int mostLinks = 40;
+    const QString given = resolvePath(path);
+    QString target = given;
+    for (int i = 0; i < mostLinks && QFileInfo(target).isSymLink(); ++i) {
+        const QFileInfo link(target);  // its "../" goes up from where the folder really is
+        target = QFileInfo(link.dir().canonicalPath(), link.fileName()).symLinkTarget();
+        if (isOwnFile(target) && !isOwnFile(given))
+            throw FileError(given, "is a link to a file of the program");
+    }
+    return target;
+}
+
 FileWriter::FileWriter(const QString& path, bool ownerOnly)
-    : destination(path), beside(nameBeside()), file(destination.given, openBeside(ownerOnly)) {}
+    : target(behindLinks(path)), beside(nameBeside(target)), file(resolvePath(path), openBeside(ownerOnly)) {}
 
 FileWriter::~FileWriter() {
-    if (named) unlinkat(destination.folder.number, beside.constData(), 0);
+    if (named) unlink(beside.constData());
 }
 
 int FileWriter::openBeside(bool ownerOnly) {
-    const int folder = destination.folder.number;
-    const char* const name = destination.name.constData();
+    const QByteArray name = QFile::encodeName(target), folder = QFile::encodeName(QFileInfo(target).path());
     struct stat earlier;
-    const bool exists = fstatat(folder, name, &earlier, AT_SYMLINK_NOFOLLOW) == 0;
-    if (destination.name.isEmpty() || (exists && !S_ISREG(earlier.st_mode)))
-        throw FileError(destination.target, "is no plain file");
-    if (exists && faccessat(folder, name, W_OK, 0) != 0) throw FileError(destination.target, "is read-only");
+    const bool exists = lstat(name.constData(), &earlier) == 0;
+    if (name.isEmpty() || (exists && !S_ISREG(earlier.st_mode))) throw FileError(target, "is no plain file");
+    if (exists && access(name.constData(), W_OK) != 0) throw FileError(target, "is read-only");
 
     // A file without a name goes with the process, however that ends; not every disk has them.
     const mode_t mode = ownerOnly || exists ? 0600 : 0666;
-    int descriptor = openat(folder, ".", O_WRONLY | O_TMPFILE | O_CLOEXEC, mode);
+    int descriptor = open(folder.constData(), O_WRONLY | O_TMPFILE | O_CLOEXEC, mode);
     if (descriptor < 0) {
-        descriptor = openat(folder, beside.constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
-        if (descriptor < 0) throw FileError(destination.target, qt_error_string(errno));
+        descriptor = open(beside.constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+        if (descriptor < 0) throw FileError(target, qt_error_string(errno));
         named = true;
     }
     if (exists) inherit(descriptor, earlier, ownerOnly);
@@ -90,19 +103,19 @@ void FileWriter::flush() {
 
 void FileWriter::commit() {
     place();
-    syncFolderOf(destination.target);
+    syncFolderOf(target);
 }
 
 void FileWriter::place() {
     store(buffer);
     closed = true;
     file.sync();
-    const int folder = destination.folder.number;
     const QByteArray self = "/proc/self/fd/" + QByteArray::number(file.number);
-    if (!named && linkat(AT_FDCWD, self.constData(), folder, beside.constData(), AT_SYMLINK_FOLLOW) != 0)
+    if (!named && linkat(AT_FDCWD, self.constData(), AT_FDCWD, beside.constData(), AT_SYMLINK_FOLLOW) != 0)
         file.fail();
     named = true;
-    if (renameat(folder, beside.constData(), folder, destination.name.constData()) != 0) file.fail();
+    const QByteArray name = QFile::encodeName(target);
+    if (std::rename(beside.constData(), name.constData()) != 0) file.fail();
     named = false;
 }
 

@@ -2,12 +2,20 @@
 #include <QByteArray>
 #include <QString>
 
-#include "platform/files/destination.h"
+#include "platform/doors/hook.h"
+#include "platform/files/descriptor.h"
+
+// Whether this is one of the program's own files: databases, settings, passwords.
+inline Hook<bool(const QString& path)> isOwnFile = answersNo;
+
+// The file that is written when `path` is. Others may lay links into the folders of exports, so none with
+// another name may lead to one of the program's own files (FileError). Those may be links themselves.
+QString behindLinks(const QString& path);
 
 // Writes a file of any size under another name; commit() makes sure that it is on the disk and renames it.
 // Until then, and after any failure (a FileError with the path), the earlier file is as it was and nothing
 // else is left. The new file has the earlier one's mode and, where we may give it, its owner. A link stays
-// and leads to the new file, unless that would be one of the program's own (destination.h).
+// and leads to the new file.
 //
 //   FileWriter file(path);
 //   for (...) file.writeLine(line);
@@ -30,7 +38,7 @@ class FileWriter {
     int openBeside(bool ownerOnly);
     void store(QByteArrayView bytes);
 
-    const Destination destination;
+    const QString target;
     const QByteArray beside;
     bool named = false;   // `beside` exists
     bool closed = false;  // committed, or a part is missing

@@ -1,7 +1,5 @@
 #include "platform/files/textfile.h"
 
-#include <fcntl.h>
-
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -56,9 +54,9 @@ void appendTextLine(const QString& path, const QString& line) {
 }
 
 void placeMarker(const QString& path) {
-    const Destination place(path);
-    const Descriptor marker(place.target, place.open(O_WRONLY | O_CREAT | O_TRUNC));
-    if (marker.number < 0) marker.fail();
+    QFile file(behindLinks(path));
+    if (!file.open(QIODevice::WriteOnly | QIODevice::Truncate))
+        throw FileError(file.fileName(), file.errorString());
 }
 
 void removeFile(const QString& path) {

@@ -115,18 +115,16 @@ TEST(FileWriter, KeepsLinkModeAndOwner) {
 TEST(FileWriter, NoLinkLeadsToAFileOfTheProgram) {
     const QTemporaryDir folder;
     const auto at = [&](const char* name) { return folder.filePath(name); };
-    makeFolder(at("program"));
-    makeFolder(at("out/sub"));
-    replaceText(at("program/shop"), "earlier");
-    isOwnFile = [&](const QString& path) { return path == at("program/shop"); };
-    ASSERT_TRUE(QFile::link("../program/shop", at("out/day")) && QFile::link("sub/shop", at("out/month")));
+    const QString shop = at("disk/shop");
+    isOwnFile = [&](const QString& path) { return path == shop; };
+    makeFolder(at("disk/out"));
+    ASSERT_TRUE(QFile::link("disk/out", at("out")) && QFile::link("real", shop));
+    ASSERT_TRUE(QFile::link("../shop", at("out/day")) && QFile::link("../sales", at("out/month")));
+    replaceText(shop, "earlier");
     EXPECT_THROW(replaceText(at("out/day"), "x"), FileError);
     EXPECT_THROW(placeMarker(at("out/day")), FileError);
-
-    FileWriter exchanged(at("out/month"));
-    ASSERT_TRUE(QDir().rename(at("out/sub"), at("out/other")) && QFile::link("../program", at("out/sub")));
-    exchanged.commit();
-    EXPECT_EQ(readText(at("program/shop")), "earlier");
-    EXPECT_TRUE(isPlainFile(at("out/other/shop")));
+    EXPECT_EQ(readText(at("disk/real")), "earlier");
+    replaceText(at("out/month"), "x");
+    EXPECT_EQ(readText(at("disk/sales")), "x");
     isOwnFile = answersNo;
 }

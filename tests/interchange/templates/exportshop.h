@@ -2,7 +2,7 @@
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/plantilla.h"
 #include "interchange/templates/propios.h"
-#include "platform/files/destination.h"
+#include "platform/files/filewriter.h"
 #include "platform/files/textfile.h"
 #include "tests/support/content.h"
 #include "tests/support/shop.h"
