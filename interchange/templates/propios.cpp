@@ -38,10 +38,13 @@ bool esCarpeta(const QString& carpeta, const QString& otra) {
     return carpeta == QDir(resolvePath(otra)).canonicalPath();
 }
 
-bool esDeTienda(const QString& carpeta) {
-    static const QRegularExpression numerada("^t[0-9]{2,}$", QRegularExpression::CaseInsensitiveOption);
-    return esCarpeta(carpeta, programFolder()) || esCarpeta(carpeta, folderOf(Rutas.RutaBaseDatos)) ||
-           (numerada.match(fileName(carpeta)).hasMatch() && esCarpeta(folderOf(carpeta), programFolder()));
+// Whether it is a shop's own folder or the one of that name in it. Each may lie on another disk.
+bool esDeTienda(const QString& carpeta, const QString& nombre = {}) {
+    QStringList tiendas{programFolder(), folderOf(Rutas.RutaBaseDatos)};
+    for (const QString& numerada : QDir(programFolder()).entryList({"t[0-9][0-9]*"}, QDir::Dirs))
+        tiendas += besideProgram(numerada);
+    return std::ranges::any_of(
+        tiendas, [&](const QString& tienda) { return esCarpeta(carpeta, tienda + u'/' + nombre); });
 }
 
 // A database's journal and its lock count as the database, and so does a shop that a restored backup has
@@ -66,8 +69,7 @@ bool EsDelPrograma(const QString& ruta) {
     for (const QString& abierto : {Rutas.RutaBaseDatos, Rutas.RutaParametros})
         if (nombre == fileName(abierto).toLower() && esCarpeta(carpeta, folderOf(abierto))) return true;
     if (std::ranges::find(deTienda, nombre) != std::end(deTienda)) return esDeTienda(carpeta);
-    return MesDelFichero(nombre).isValid() && fileName(carpeta).toLower() == u"s" &&
-           esDeTienda(folderOf(carpeta));
+    return MesDelFichero(nombre).isValid() && esDeTienda(carpeta, "S");
 }
 
 void ExigirAjeno(const QString& ruta) {

@@ -245,13 +245,15 @@ TEST_F(ExportTickets, NoExportWritesAFileOfTheProgram) {
     sell(1, {});
     Parametros.ExportRuta = folder.path();
     makeFolder(path("S"));
-    makeFolder(path("t05"));
+    makeFolder(path("disk/months"));
+    ASSERT_TRUE(QFile::link("disk", path("t05")) && QFile::link("months", path("disk/S")));
     const std::pair<const char*, const char*> cases[] = {
-        {"", "dbasevekta.mdb"}, {"", "DBASEVEKTA.MDB"},   {"", "dbasevekta-1.mdb-journal"},
-        {"", "end_day.bat"},    {"", "pass.sec"},         {"", "logtessel.txt"},
-        {"", "TesselQN.exe"},   {"", "libcore.so"},       {"/etc", "clavebalanza.txt"},
-        {"/S", "203010.mdb"},   {"/t05", "tesselqn.ini"}, {"", "multistart.ord"},
-        {"", "dns.txt"},        {"/t05", "dns.txt"},      {"/etc", "clavesssh.txt"},
+        {"", "dbasevekta.mdb"},    {"", "DBASEVEKTA.MDB"},   {"", "dbasevekta-1.mdb-journal"},
+        {"", "end_day.bat"},       {"", "pass.sec"},         {"", "logtessel.txt"},
+        {"", "TesselQN.exe"},      {"", "libcore.so"},       {"/etc", "clavebalanza.txt"},
+        {"/S", "203010.mdb"},      {"/t05/S", "203010.mdb"}, {"/t05", "tesselqn.ini"},
+        {"", "multistart.ord"},    {"", "dns.txt"},          {"/t05", "dns.txt"},
+        {"/etc", "clavesssh.txt"},
     };
     for (const auto& [where, name] : cases) {
         Parametros.ExportRuta = folder.path() + where;
