@@ -64,11 +64,6 @@ ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
 }
 
 ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
-    static constexpr const char* ofSection[] = {
-        "delete from lintxt2040 where mostrador=?",
-        "delete from text15 where mostrador=?",
-        "delete from teclas where secc_maqui=?",
-    };
     static constexpr const char* ofCounter[] = {
         "update vendedor set borrado=-1, tran_vend='', tran_asign='', tran_vendKD40='', tran_asignKD40=''"
         " where codi_ident=?",
@@ -77,9 +72,19 @@ ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
         "update articulo set borrado=-1 where codi_ident=?",
         "delete from equipos where codi_ident=? and modelo<>1",
     };
+    // An article that has moved to another counter takes them along, though they still bear this number.
+    static constexpr struct {
+        const char *table, *section;
+    } ofArticles[] = {{"lintxt2040", "mostrador"}, {"text15", "mostrador"}, {"teclas", "secc_maqui"}};
     return storeTogether([&](const Database& shop) {
-        for (const char* sql : ofSection) shop.execute(sql, {mostrador.secc_maqui});
         for (const char* sql : ofCounter) shop.execute(sql, {mostrador.codi_ident});
+        for (const auto& [table, section] : ofArticles)
+            shop.execute(
+                u"delete from %1 where (%2=? or codigo in (select codigo from articulo where"
+                " codi_ident=?)) and not exists"
+                " (select 1 from articulo where codigo=%1.codigo and borrado=0)"_qs.arg(
+                    QLatin1String(table), QLatin1String(section)),
+                {mostrador.secc_maqui, mostrador.codi_ident});
         shop.execute("update fam_code set posicion=? where codi_ident=?",
                      {FamiliaBorrada, mostrador.codi_ident});
         return ResultadoMostrador::Borrado;

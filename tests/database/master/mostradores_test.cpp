@@ -75,10 +75,12 @@ TEST_F(Counters, Refused) {
 TEST_F(Counters, WhatBelongsToOneGoes) {
     shop.execute("insert into seccion(codi_ident, secc_maqui) values(2,12)");
     for (const char* table : {"lintxt2040", "text15"})
-        shop.execute(u"insert into %1(codigo, mostrador) values(1,12),(2,2)"_qs.arg(table));
-    shop.execute("insert into teclas(codigo, secc_maqui) values(1,12),(2,2)");
+        shop.execute(u"insert into %1(codigo, mostrador) values(1,12),(2,2),(3,12),(4,2)"_qs.arg(table));
+    shop.execute("insert into teclas(codigo, secc_maqui) values(1,12),(2,2),(3,12),(4,2)");
     for (const char* table : {"vendedor", "codbar", "articulo"})
         shop.execute(u"insert into %1(codi_ident, secc_maqui) values(2,12),(12,2)"_qs.arg(table));
+    // Two that have moved. The first one was also deleted here before.
+    shop.execute("insert into articulo(codigo, codi_ident, borrado) values(3,2,-1),(3,12,0),(4,2,0)");
     shop.execute("insert into fam_code(codi_ident, posicion) values(2,1),(12,1)");
     shop.execute("insert into sub_code(codi_ident) values(2),(12)");
     shop.execute(
@@ -87,9 +89,10 @@ TEST_F(Counters, WhatBelongsToOneGoes) {
 
     EXPECT_EQ(BorrarMostrador({.codi_ident = 2, .secc_maqui = 12}), ResultadoMostrador::Borrado);
     for (const char* table : {"lintxt2040", "text15", "teclas"})
-        EXPECT_EQ(content(shop, u"select codigo from %1"_qs.arg(table)), "2") << table;
+        EXPECT_EQ(content(shop, u"select codigo from %1"_qs.arg(table)), "2 / 3") << table;
     for (const char* table : {"vendedor", "codbar", "articulo"})
-        EXPECT_EQ(content(shop, u"select codi_ident from %1 where borrado=0"_qs.arg(table)), "12") << table;
+        EXPECT_EQ(content(shop, u"select distinct codi_ident from %1 where borrado=0"_qs.arg(table)), "12")
+            << table;
     EXPECT_EQ(content(shop, "select codi_ident, posicion from fam_code"), "2|1525 / 12|1");
     EXPECT_EQ(content(shop, "select codi_ident from sub_code"), "12");
     EXPECT_EQ(content(shop, "select numero_eqp from equipos"), "2 / 4 / 5");
