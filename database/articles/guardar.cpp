@@ -23,7 +23,6 @@ void putArticle(Recordset& row, const RegArticulo& articulo) {
     for (const ArticleColumn& column : articleColumns()) put(row, column.name, column.of(articulo));
     put(row, "plu", articulo.plu);
     put(row, "etq", 0);
-    put(row, "tara_envasado", articulo.tara);
     put(row, "codi_pes", saleForm(articulo));
     putPrice(row, articulo.precio);
 }
@@ -59,6 +58,7 @@ ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& a
     row["codi_ident"] = articulo.codi_ident;
     row["secc_maqui"] = section;
     row["balenv"] = articulo.balenv;
+    row["tara_envasado"] = articulo.tara;
     putArticle(row, articulo);
     markToSend(row, {"tran_en", "tran_el", "tran_textoel", "tran_plu", "tran_plukd40", "tran_texto",
                      "tran_textokd40", "tran_tx1", "tran_tx1kd40", "tran_cb", "tran_cbkd40"});
@@ -83,6 +83,8 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
     row.edit();
     const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     bool changed = force || newPrice || articleDiffers(row, articulo);
+    // The scale that it was taken over from may have another one for packing.
+    if (row["tara"].number() != articulo.tara) put(row, "tara_envasado", articulo.tara);
     putArticle(row, articulo);
     if (changed) {
         markToSend(row, {"tran_en", "tran_el", "tran_plu", "tran_plukd40", "tran_texto", "tran_textokd40",

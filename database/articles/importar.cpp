@@ -89,6 +89,7 @@ int putLabel(Recordset& row, int label) {
 
 // Writes what the file gives; the groups of data that have changed.
 int putGiven(Recordset& row, const RegArticulo& articulo) {
+    if (articulo.tara != 0 && row["tara"].number() != articulo.tara) put(row, "tara_envasado", articulo.tara);
     int groups = putLabel(row, articulo.etq);
     for (const ArticleColumn& column : articleColumns()) {
         if (column.import == ArticleColumn::Untouched || column.import == ArticleColumn::OnlyNew) continue;
@@ -102,7 +103,6 @@ int putGiven(Recordset& row, const RegArticulo& articulo) {
             markToSend(row, {"tran_plu"});
         put(row, column.name, value);
     }
-    if (articulo.tara != 0) put(row, "tara_envasado", articulo.tara);
     // The sending to both systems is compared, though a file never changes it.
     if (differs(row["balenv"], articulo.balenv)) groups |= ArticleData;
     if (saleFormDiffers(row["codi_pes"], articulo)) groups |= ArticleData;

@@ -114,6 +114,22 @@ TEST_F(SaveArticle, ARefusedArticleLeavesOnlyItsReason) {
     EXPECT_EQ(GuardarArticulo(heir), R::Nuevo);
 }
 
+TEST_F(SaveArticle, TheTareForPackingFollowsOnlyANewTare) {
+    RegArticulo given = beef();
+    given.tara = given.ning_fichero = 5;
+    ASSERT_EQ(GuardarArticulo(given), R::Nuevo);
+    for (const bool byFile : {false, true}) {
+        const auto store = [&] { return byFile ? AltaArticuloMod(given) : GuardarArticulo(given, true); };
+        shop.execute("update articulo set tara_envasado=30");
+        ++given.precio;
+        store();
+        EXPECT_EQ(article("tara,tara_envasado"), u"%1|30"_qs.arg(given.tara));
+        ++given.tara;
+        store();
+        EXPECT_EQ(article("tara-tara_envasado"), "0");
+    }
+}
+
 TEST_F(SaveArticle, APriceChangeLeavesALineForTheTotalsFile) {
     GuardarArticulo(beef());
     RegArticulo dearer = beef();
