@@ -19,32 +19,47 @@ constexpr Traspaso columnas[] = {
 
 QString numeroFiscal(const Value& cif) { return trimBlanks(cif.text()).toUpper(); }
 
-// Which shop row a customer of the scale is: the first with the same tax number, or without one the first
-// with the same code, unless that row's tax number makes it another customer of the scale.
+// Which shop row a customer of the scale is: one with the same tax number, if there is one also with the same
+// code. Without a tax number it is the first with the same code, unless that row's tax number makes it
+// another customer of the scale.
 class Conocidos {
   public:
     Conocidos(const Database& tienda, const ServerRows& clientes) {
-        QSet<QString> enBalanza;
-        for (const FilaBalanza& cliente : clientes) enBalanza.insert(numeroFiscal(cliente["cif"]));
+        QSet<QString> numeros, claves;
+        for (const FilaBalanza& cliente : clientes) {
+            numeros += numeroFiscal(cliente["cif"]);
+            claves += clave(cliente);
+        }
         for (Recordset& fila : tienda.query("select rowid as id,cod_cli,data3 from cliente order by rowid")) {
-            const QString numero = numeroFiscal(fila["data3"]);
-            const qint64 id = fila["id"].whole();
-            if (!numero.isEmpty()) anotar(numero, id);
-            if (numero.isEmpty() || !enBalanza.contains(numero)) anotar(porCodigo(fila["cod_cli"]), id);
+            QString numero = numeroFiscal(fila["data3"]);
+            if (!numeros.contains(numero)) numero.clear();
+            const QString suya = clave(numero, fila["cod_cli"]);
+            if (numero.isEmpty() || claves.contains(suya)) {
+                anotar(suya, fila["id"].whole());
+            } else {
+                conOtroCodigo[numero] += fila["id"].whole();
+            }
         }
     }
-    static QString clave(const FilaBalanza& cliente) {
-        const QString numero = numeroFiscal(cliente["cif"]);
-        return numero.isEmpty() ? porCodigo(cliente["code"]) : numero;
+    qint64 fila(const FilaBalanza& cliente) {
+        QList<qint64>& otras = conOtroCodigo[numeroFiscal(cliente["cif"])];
+        if (!filas.contains(clave(cliente)) && !otras.isEmpty()) anotar(clave(cliente), otras.takeFirst());
+        return filas.value(clave(cliente));
     }
-    qint64 fila(const QString& clave) const { return filas.value(clave); }
+    void anotar(const FilaBalanza& cliente, qint64 fila) { anotar(clave(cliente), fila); }
+
+  private:
+    static QString clave(const QString& numero, const Value& codigo) { return numero + u' ' + codigo.text(); }
+    static QString clave(const FilaBalanza& cliente) {
+        return clave(numeroFiscal(cliente["cif"]), cliente["code"]);
+    }
     void anotar(const QString& clave, qint64 fila) {
         if (!filas.contains(clave)) filas.insert(clave, fila);
     }
 
-  private:
-    static QString porCodigo(const Value& codigo) { return " " + codigo.text(); }
     QHash<QString, qint64> filas;
+    // Rows whose tax number the scale has only under other codes, by that number.
+    QHash<QString, QList<qint64>> conOtroCodigo;
 };
 
 }  // namespace
@@ -57,12 +72,11 @@ void CapturaClientes() {
         const auto traspasos = presentes(columnas, clientes);
         Conocidos conocidos(tienda, clientes);
         recorrer(tienda, clientes, [&](const FilaBalanza& cliente) {
-            const QString clave = Conocidos::clave(cliente);
-            Recordset fila = tienda.query("select * from cliente where rowid=?", {conocidos.fila(clave)});
+            Recordset fila = tienda.query("select * from cliente where rowid=?", {conocidos.fila(cliente)});
             const bool nuevo = editarOAnadir(fila);
             traspasar(fila, cliente, traspasos);
             fila.update();
-            if (nuevo) conocidos.anotar(clave, tienda.value("select last_insert_rowid()").whole());
+            if (nuevo) conocidos.anotar(cliente, tienda.value("select last_insert_rowid()").whole());
         });
     });
 }

@@ -112,6 +112,18 @@ TEST_F(Capture, CustomersAreKnownByTheirTaxNumber) {
               "2|COLEGIO DEL RÍO|B00000002|600000003|0 / 7|SIN NIF||?|0");
 }
 
+TEST_F(Capture, CustomersWithTheSameTaxNumberStayApart) {
+    onScale("insert into customers(code,name,cif) values (8,'NORTE','X1'),(9,'SUR','x1 '),(10,'ESTE','X1')");
+    for (const char* before : {"", "(9,'X1')", "(5,'X1'),(9,'X1')", "(5,'X1'),(6,'X1'),(7,'X1')"}) {
+        shop.execute("delete from cliente");
+        if (*before) shop.execute(u"insert into cliente(cod_cli,data3) values "_qs + before);
+        for (int i = 0; i < 2; ++i) CapturaClientes();
+        EXPECT_EQ(inShop("select cod_cli,nom_cli from cliente where cod_cli>2 order by 1"),
+                  "8|NORTE / 9|SUR / 10|ESTE")
+            << before;
+    }
+}
+
 TEST_F(Capture, ArticlesWithTheirTexts) {
     onScale("update items set family=0,price=null,plu=null where code=106");
     onScale("update items set family=77,nolabel=1 where code=205");
