@@ -29,14 +29,6 @@ int lowestSection(const Database& shop) {
     return lowest.isNull() ? 1 : int(lowest.whole());
 }
 
-RegSeccion counterOf(const QString& section) {
-    RegSeccion counter;
-    counter.codi_ident = counter.secc_maqui = leadingWhole(section);
-    counter.nombre = "Sección " + trimBlanks(section);
-    counter.descripcio = "Sistema " + trimBlanks(section);
-    return counter;
-}
-
 bool isUnchanged(const Database& shop, int section, const QString& shown) {
     // Whoever could not be shown the number and types the right one has changed nothing either.
     const int before = shown.isEmpty() ? lowestSection(shop) : leadingWhole(shown);
@@ -79,7 +71,7 @@ Servidora LeerServidora() {
 
 void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto) {
-    RegSeccion counter = counterOf(servidora.seccion);
+    RegSeccion counter = MostradorSinNombrar(servidora.seccion);
     if (!hasShop()) {
         replaceTextLines(SeccionServidoraPendiente(), {servidora.seccion});
         return junto();
@@ -99,7 +91,7 @@ void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
 void GuardarPrimerMostrador() {
     const QString pending = SeccionServidoraPendiente();
     if (!isPlainFile(pending) || !hasShop()) return;
-    RegSeccion counter = counterOf(readTextLines(pending).value(0));
+    RegSeccion counter = MostradorSinNombrar(readTextLines(pending).value(0));
     if (Tienda().value("select 1 from seccion").isNull()) storeCounter(counter);
     removeFile(pending);
 }

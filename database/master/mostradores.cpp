@@ -3,6 +3,8 @@
 #include "core/shop/tienda.h"
 #include "database/master/familias.h"
 #include "database/master/numeros.h"
+#include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 namespace {
 
@@ -17,6 +19,14 @@ ResultadoMostrador fault(const RegSeccion& counter) {
 }
 
 }  // namespace
+
+RegSeccion MostradorSinNombrar(const QString& seccion) {
+    RegSeccion counter;
+    counter.codi_ident = counter.secc_maqui = leadingWhole(seccion);
+    counter.nombre = "Sección " + trimBlanks(seccion);
+    counter.descripcio = "Sistema " + trimBlanks(seccion);
+    return counter;
+}
 
 QList<int> NumerosMostradores() {
     return numbersOf("select distinct codi_ident from seccion where borrado=0 order by codi_ident");

@@ -30,6 +30,9 @@ struct MostradorLeido : RegSeccion {
     int multiple = 0;     // TCP port of a ZemoLabel counter; else 1: it also sends to the other system
 };
 
+// The counter of a new shop, with the names that it has until somebody gives others.
+RegSeccion MostradorSinNombrar(const QString& seccion);
+
 QList<int> NumerosMostradores();  // of the live ones, ascending
 std::optional<MostradorLeido> LeerMostrador(int numero);
 

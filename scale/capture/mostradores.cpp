@@ -1,3 +1,7 @@
+#include "database/master/mostradores.h"
+
+#include "core/shop/tienda.h"
+#include "platform/text/records.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
@@ -9,6 +13,14 @@ constexpr Traspaso columnas[] = {
     {"descripcio", "description", Traspaso::Nombre, 50},
 };
 
+// A name that somebody has given since the last send is on its way to the scale.
+bool espera(Recordset& mostrador, const char* columna) {
+    const RegSeccion sinNombrar = MostradorSinNombrar(mostrador["secc_maqui"].text());
+    const QString texto = trimBlanks(mostrador[columna].text());
+    return mostrador["tran_sec"].text() != Enviado && !texto.isEmpty() && texto != sinNombrar.nombre &&
+           texto != sinNombrar.descripcio;
+}
+
 }  // namespace
 
 void CapturaMostradores() {
@@ -16,11 +28,16 @@ void CapturaMostradores() {
         const ServerRows mostradores = ConexionBalanza.query("select * from mbd.counters order by code");
         const auto traspasos = presentes(columnas, mostradores);
         recorrer(tienda, mostradores, [&](const FilaBalanza& mostrador) {
+            // Where several share it, a send leaves the names of the last one there.
             Recordset fila =
-                tienda.query("select * from seccion where secc_maqui=? and borrado=0", {mostrador["code"]});
+                tienda.query("select * from seccion where secc_maqui=? and borrado=0 order by rowid desc",
+                             {mostrador["code"]});
             if (fila.eof()) return;
+            auto suyos = traspasos;
+            std::erase_if(suyos, [&](const Traspaso& uno) { return espera(fila, uno.columna); });
             fila.edit();
-            traspasar(fila, mostrador, traspasos);
+            traspasar(fila, mostrador, suyos);
+            if (suyos.size() == traspasos.size()) fila["tran_sec"] = Enviado;
             fila.update();
         });
     });

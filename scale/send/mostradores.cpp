@@ -1,3 +1,4 @@
+#include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
@@ -29,7 +30,13 @@ void MUE_EnviaDesSec(bool) {
                     {"name", texto("nombre", "Sección: " + codigo.text())},
                     {"description", texto("descripcio", "---" + LeerTextoIdioma(Txt::Seccion) + " " +
                                                             codigo.text() + "---")}};
-                enviarFila("el mostrador " + codigo.text(), [&] { balanza.escribir({codigo}, columnas); });
+                const auto escribir = [&] { balanza.escribir({codigo}, columnas); };
+                const bool llegado = enviarFila("el mostrador " + codigo.text(), escribir);
+                if (llegado && fila["tran_sec"].text() != Enviado)
+                    tienda.execute(  // unless it has got other names meanwhile
+                        "update seccion set tran_sec=?"
+                        " where secc_maqui=? and nombre is ? and descripcio is ?",
+                        {Enviado, codigo, fila["nombre"], fila["descripcio"]});
             }
             AvanzarBarraMonitor();
             reloj.step();

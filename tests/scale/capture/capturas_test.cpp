@@ -2,6 +2,7 @@
 
 #include <QTimer>
 
+#include "database/master/mostradores.h"
 #include "database/schema/tables.h"
 #include "platform/files/textfile.h"
 #include "scale/send/enviar.h"
@@ -122,6 +123,25 @@ TEST_F(Capture, CustomersWithTheSameTaxNumberStayApart) {
                   "8|NORTE / 9|SUR / 10|ESTE")
             << before;
     }
+}
+
+TEST_F(Capture, ACounterKeepsTheNameThatWaitsToBeSent) {
+    RegSeccion counter = MostradorSinNombrar("1");
+    GuardarMostrador(counter);
+    const auto named = [&](bool send) {
+        if (send) EnviarDatosBalanza(false, 0, EnvioTodo);
+        Switch_mode();
+        CapturaMostradores();
+        return inShop("select nombre from seccion");
+    };
+    onScale("update counters set name='Carne' where code=1");
+    EXPECT_EQ(named(false), "Carne");
+    counter.nombre = "Aves";
+    GuardarMostrador(counter);
+    EXPECT_EQ(named(false), "Aves");
+    EXPECT_EQ(named(true), "Aves");
+    onScale("update counters set name='Caza' where code=1");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(named(false), "Caza");
 }
 
 TEST_F(Capture, ArticlesWithTheirTexts) {
