@@ -2,20 +2,15 @@
 
 #include "core/state/estado.h"
 
-void OlvidarFamiliaBorrada(const Database& shop, int code) {
-    if (shop.execute("delete from fam_code where codi_fam=? and posicion=?", {code, FamiliaBorrada}) > 0)
-        shop.execute("delete from familias where codi_fam=?", {code});
+Recordset FamiliaViva(const Database& shop, int code) {
+    return shop.query("select * from fam_code where codi_fam=? and posicion is not ?",
+                      {code, FamiliaBorrada});
 }
 
-bool ExisteFamilia(const Database& shop, int code) {
-    return !shop.value("select 1 from fam_code where codi_fam=? and ifnull(posicion,0)<>?",
-                       {code, FamiliaBorrada})
-                .isNull();
-}
+bool ExisteFamilia(const Database& shop, int code) { return !FamiliaViva(shop, code).eof(); }
 
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
                    qint64 place) {
-    OlvidarFamiliaBorrada(shop, code);
     Recordset family = shop.query("select * from fam_code where 0");
     family.addNew();
     family["codi_fam"] = code;

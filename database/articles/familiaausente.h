@@ -4,13 +4,12 @@
 #include "database/articles/regarticulo.h"
 #include "platform/data/database.h"
 
-// The value of `posicion` in a deleted family. The next send removes it from the scales.
+// The value of `posicion` in a deleted family. The next send removes it from the scales, also when its code
+// was given to a new family before, which has a row of its own.
 constexpr int FamiliaBorrada = 1525;
 
-// For a code that is given to a new family before that send: removes what is left of the deleted one.
-void OlvidarFamiliaBorrada(const Database& shop, int code);
-
-bool ExisteFamilia(const Database& shop, int code);  // live, on any counter
+Recordset FamiliaViva(const Database& shop, int code);  // files can give it a row for each counter
+bool ExisteFamilia(const Database& shop, int code);     // live, on any counter
 // With a counter it is shown there, at that place.
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
                    qint64 place);

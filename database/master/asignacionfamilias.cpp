@@ -28,7 +28,7 @@ void store(const Database& shop, const Assignment& given) {
         storeRow(counter,
                  {{"secc_maqui", given.counter}, {"codi_ident", given.counter}, {"enviardatos", "GA"}});
 
-    Recordset family = shop.query("select * from fam_code where codi_fam=?", {given.family});
+    Recordset family = FamiliaViva(shop, int(given.family));
     storeRow(family, {{"codi_fam", given.family},
                       {"secc_maqui", 0},
                       {"codi_ident", 0},

@@ -11,7 +11,6 @@
 
 namespace {
 
-const char* const anyFamily = "select * from fam_code where codi_fam=?";
 const char* const noImportMarker = "noimpfam.txt";
 
 QString standardName(int family) { return u"Familia %1"_qs.arg(family); }
@@ -30,13 +29,13 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     if (familia.codi_fam == 0) return ResultadoFamilia::Hecho;
     const QString name = isBlank(familia.txt_fam) ? standardName(familia.codi_fam) : familia.txt_fam.left(30);
     Columns columns{
-        {"codi_fam", familia.codi_fam},         {"txt_fam", name},
-        {"posicion", familia.posicion},         {"index", familia.posicion},
-        {"imagen", trimBlanks(familia.imagen)}, {"istraza", familia.istraza},
-        {"visible", familia.visible},
+        {"codi_fam", familia.codi_fam}, {"txt_fam", name},
+        {"posicion", familia.posicion}, {"index", familia.posicion},
+        {"istraza", familia.istraza},   {"visible", familia.visible},
     };
-    const QString label = trimBlanks(familia.etiqueta);
+    const QString label = trimBlanks(familia.etiqueta), picture = trimBlanks(familia.imagen);
     if (!label.isEmpty()) columns.append({"etiqueta", label});
+    if (!picture.isEmpty()) columns.append({"imagen", picture});
     const auto appendGiven = [&](const char* column, std::optional<bool> flag) {
         if (flag) columns.append({column, *flag});
     };
@@ -47,12 +46,15 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     appendGiven("visible2", familia.visible2);
 
     return storeTogether([&](const Database& shop) {
-        Recordset found = shop.query(anyFamily, {familia.codi_fam});
+        Recordset found = FamiliaViva(shop, familia.codi_fam);
+        Columns first{{"imagen", picture}};
         if (familia.dpto || found.eof()) {
             const int counter = familia.dpto ? *familia.dpto : NumerosMostradores().value(0, 1);
-            columns += Columns{{"codi_ident", counter}, {"secc_maqui", counter}, {"dpto", counter}};
+            first += Columns{{"codi_ident", counter}, {"secc_maqui", counter}, {"dpto", counter}};
         }
-        storeRow(found, columns);
+        storeRow(found, columns + first);
+        // The scales have one family, whatever its counters.
+        for (found.moveNext(); !found.eof(); found.moveNext()) storeRow(found, columns);
         return ResultadoFamilia::Hecho;
     });
 }
@@ -61,10 +63,10 @@ ResultadoFamilia ActualizarFamiliaMostrador(int familia, const QString& nombre, 
     if (familia == 0) return ResultadoFamilia::Hecho;
     try {
         return storeTogether([&](const Database& shop) {
-            Recordset found = shop.query("select * from fam_code where codi_fam=? and posicion<>?",
-                                         {familia, FamiliaBorrada});
+            Recordset found = FamiliaViva(shop, familia);
             if (found.eof()) return ResultadoFamilia::NoExiste;
-            if (!nombre.isEmpty()) storeRow(found, {{"txt_fam", nombre}});
+            if (!nombre.isEmpty())
+                for (Recordset& row : found) storeRow(row, {{"txt_fam", nombre}});
             if (quitar)
                 shop.execute("update familias set borrado=-1 where codi_fam=? and secc_maqui=?",
                              {familia, mostrador});
@@ -88,13 +90,15 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
             if (progreso) progreso->Raise1(article.codigo);
         }
         shop.execute("update fam_code set posicion=? where codi_fam=?", {FamiliaBorrada, familia});
+        shop.execute("delete from familias where codi_fam=?", {familia});
         return ResultadoFamilia::Hecho;
     });
 }
 
 QMap<int, QString> NombresDeFamilias() {
     QMap<int, QString> nombres;
-    for (Recordset& fila : Tienda().query("select distinct codi_fam,txt_fam from fam_code"))
+    for (Recordset& fila :
+         Tienda().query("select codi_fam,txt_fam from fam_code order by posicion is not ?", {FamiliaBorrada}))
         nombres[int(fila[0].whole())] = fila[1].text();
     return nombres;
 }
@@ -105,7 +109,7 @@ QList<int> CodigosFamilias() {
 }
 
 std::optional<RegFamilia> LeerFamilia(int familia) {
-    Recordset row = Tienda().query(anyFamily, {familia});
+    Recordset row = FamiliaViva(Tienda(), familia);
     if (row.eof()) return {};
     RegFamilia read;
     read.codi_fam = familia;

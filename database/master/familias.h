@@ -31,10 +31,10 @@ struct RegFamilia {
     std::optional<bool> visible0, visible1, visible2;  // in sale, packing, self-service
 };
 
-QMap<int, QString> NombresDeFamilias();  // by code, the deleted ones too
+QMap<int, QString> NombresDeFamilias();  // by code, also of deleted ones
 QList<int> CodigosFamilias();            // of the live ones, ascending
 
-// A deleted one too. `dpto` is left out; without an order number it gets the next.
+// Only a live one. `dpto` is left out; without an order number it gets the next.
 std::optional<RegFamilia> LeerFamilia(int familia);
 int SiguienteOrdenFamilia();
 bool FamiliaTieneArticulos(int familia);
@@ -50,7 +50,7 @@ QList<PuestoFamilia> PuestosEnSeccion(int seccion);  // those with a place, in i
 void NoImportarFamilias(bool noImportar);
 bool FamiliasSinImportar();
 
-// Code 0 stores nothing. A deleted family lives again.
+// Code 0 stores nothing. Nothing of a deleted family with that code comes back.
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia);
 
 // Gives the family another name, unless that is empty, and takes it off a counter.

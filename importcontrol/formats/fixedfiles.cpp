@@ -111,11 +111,10 @@ constexpr Place familyPlaces[] = {
 // A family that came with an article lies on counter 0.
 void storeFamily(const ImportRun& run, Columns columns) {
     const Value family = valueOf(columns, "codi_fam");
-    OlvidarFamiliaBorrada(run.shop, int(family.whole()));
     Recordset row = run.shop.query(
-        "select * from fam_code where codi_ident in (?1,0) and codi_fam=?2"
+        "select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and posicion is not ?3"
         " order by codi_ident is not ?1, rowid",
-        {valueOf(columns, "codi_ident"), family});
+        {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
     if (run.markers.positionIsPlu || row.eof())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});
     storeRow(row, columns);

@@ -1,5 +1,6 @@
 #include "core/shop/familia1.h"
 #include "core/state/estado.h"
+#include "database/articles/familiaausente.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
@@ -30,16 +31,30 @@ constexpr Traspaso columnas[] = {
     {"imagen", "icon", Traspaso::Texto},
 };
 
+// The shop has deleted the scale's family and given its code to a new one, which takes nothing of it.
+bool yaEsOtra(const Database& tienda, const Value& familia) {
+    const Value clases = tienda.value("select count(distinct posicion is ?2) from fam_code where codi_fam=?1",
+                                      {familia, FamiliaBorrada});
+    return clases.whole() > 1;
+}
+
 void capturarFamilias(const Database& tienda) {
     const ServerRows familias = ConexionBalanza.query("select * from mbd.families order by code");
     if (familias.isEmpty()) AsegurarFamilia1(tienda);
     const auto traspasos = presentes(columnas, familias);
     recorrer(tienda, familias, [&](const FilaBalanza& familia) {
+        if (yaEsOtra(tienda, familia["code"])) return;
         Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia["code"]});
         if (editarOAnadir(fila)) poner(fila, "index", familia["code"]);
         for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
         traspasar(fila, familia, traspasos);
         fila.update();
+        // Those for its other counters keep only their counter.
+        for (fila.moveNext(); !fila.eof(); fila.moveNext()) {
+            fila.edit();
+            traspasar(fila, familia, traspasos);
+            fila.update();
+        }
     });
 }
 
@@ -51,14 +66,17 @@ void capturarLugares(const Database& tienda) {
         "select countercode,familycode,familyindex from mbd.counterfamilies order by"
         " countercode,familycode,familyindex");
     recorrer(tienda, lugares, [&](const FilaBalanza& lugar) {
-        Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]});
-        if (fila.eof()) return;
-        fila.edit();
-        const Value enviado = fila["index"];
-        const bool dado = enviado.whole() != 0 && enviado != fila["codi_fam"] && enviado != fila["posicion"];
-        if (lugar["countercode"] == Value(primero) && !dado) poner(fila, "index", lugar["familyindex"]);
-        poner(fila, "posicion", lugar["familyindex"]);
-        fila.update();
+        if (yaEsOtra(tienda, lugar["familycode"])) return;
+        for (Recordset& fila :
+             tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]})) {
+            fila.edit();
+            const Value enviado = fila["index"];
+            const bool dado =
+                enviado.whole() != 0 && enviado != fila["codi_fam"] && enviado != fila["posicion"];
+            if (lugar["countercode"] == Value(primero) && !dado) poner(fila, "index", lugar["familyindex"]);
+            poner(fila, "posicion", lugar["familyindex"]);
+            fila.update();
+        }
     });
 }
 

@@ -52,9 +52,9 @@ void borrarFamilias(const Database& tienda) {
         };
         if (!enviarFila("la baja de la familia " + familia.text(), borrar)) continue;
         storeTogether(tienda, [&](const Database&) {
-            // Stored again meanwhile, it stays and goes to the scale with the others.
-            if (tienda.execute("delete from fam_code where codi_fam=? and posicion=?",
-                               {familia, FamiliaBorrada}) > 0)
+            tienda.execute("delete from fam_code where codi_fam=? and posicion=?", {familia, FamiliaBorrada});
+            // A new family with that code stays, and goes to the scale with the others.
+            if (!ExisteFamilia(tienda, int(familia.whole())))
                 tienda.execute("delete from familias where codi_fam=?", {familia});
         });
         AvanzarBarraMonitor();

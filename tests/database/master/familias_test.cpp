@@ -24,11 +24,36 @@ TEST_F(Families, WhatIsLeftOutStays) {
         " visible0, visible2 from fam_code";
     EXPECT_EQ(content(shop, all), "5|2|2|2| " + QString(29, u'P') + "|E1|3|3|p.jpg|-1|0|-1|0");
 
-    shop.execute("update fam_code set posicion=1525, dpt7=-1, visible2=-1");
+    shop.execute("update fam_code set dpt7=-1, visible2=-1");
     family = {.codi_fam = 5, .txt_fam = "  ", .etiqueta = " ", .posicion = 4};
     family.dpt[1] = false;
     EXPECT_EQ(GuardarFamilia(family), ResultadoFamilia::Hecho);
     EXPECT_EQ(content(shop, all), "5|0|0|0|Familia 5|E1|4|4||0|-1|-1|-1");
+
+    // The next one with that code gets nothing of it.
+    shop.execute("update fam_code set imagen='p.jpg'");
+    BorrarFamilia(5);
+    EXPECT_FALSE(LeerFamilia(5));
+    family = {.codi_fam = 5, .txt_fam = "QUESOS", .posicion = 1};
+    for (int i = 0; i < 2; ++i) GuardarFamilia(family);
+    EXPECT_EQ(content(shop, all + " where posicion<>1525"), "5|0|0|0|QUESOS|?|1|1||0|0|0|0");
+    EXPECT_EQ(LeerFamilia(5)->txt_fam + NombresDeFamilias()[5], "QUESOSQUESOS");
+}
+
+TEST_F(Families, OneOnSeveralCountersIsChangedInEachOfThem) {
+    shop.execute(
+        "insert into fam_code(codi_fam, codi_ident, txt_fam, imagen) "
+        "values(5,1,'PAN',''),(5,2,'PAN','p.jpg')");
+    RegFamilia family = *LeerFamilia(5);
+    family.dpto.reset();
+    family.txt_fam = "BOLLOS";
+    family.posicion = 7;
+    family.visible = true;
+    GuardarFamilia(family);
+    const QString all = "select codi_ident, txt_fam, [index], imagen, visible from fam_code";
+    EXPECT_EQ(content(shop, all), "1|BOLLOS|7||-1 / 2|BOLLOS|7|p.jpg|-1");
+    ActualizarFamiliaMostrador(5, "TARTAS", 1, false);
+    EXPECT_EQ(content(shop, "select distinct txt_fam from fam_code"), "TARTAS");
 }
 
 TEST_F(Families, RenamedAndTakenOffACounter) {

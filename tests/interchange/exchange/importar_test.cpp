@@ -75,7 +75,8 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
     import({article(7)});
     EXPECT_EQ(import({"F101005002PAN", "20105" + filled("PANES", 30) + "pan.png", "20106" + filled("X", 36)}),
               R::Hecho);
-    EXPECT_EQ(rows("select codi_fam,txt_fam,posicion,dpt1,visible0,visible2,imagen from fam_code"),
+    EXPECT_EQ(rows("select codi_fam,txt_fam,posicion,dpt1,visible0,visible2,imagen from fam_code"
+                   " where posicion<>1525 order by codi_fam"),
               "5|PANES|5|0|0|0|pan.png / 6|X|6|0|0|0|");
     EXPECT_EQ(rows("select borrado from articulo"), "-1");
 }

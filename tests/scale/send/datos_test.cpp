@@ -153,6 +153,18 @@ TEST_F(SendMasterData, AFamilyStoredAgainWhileItsDeletionIsSentStays) {
               "CAZACAZA");
 }
 
+TEST_F(SendMasterData, ANewFamilyGetsNothingOfTheDeletedOneWithItsCode) {
+    GuardarFamilia({.codi_fam = 3, .txt_fam = "PESCADO", .etiqueta = "e.xml", .imagen = "pescado.png"});
+    send(EnvioArticulos);
+    watcher.execute("insert into counterfamilies values(2,3,7)");
+    BorrarFamilia(3);
+    GuardarFamilia({.codi_fam = 3, .txt_fam = "QUESOS"});
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale("select name,icon,label from families where code=3"), "QUESOS|?|?");
+    EXPECT_EQ(scale("select countercode from counterfamilies where familycode=3"), "1");
+    EXPECT_EQ(content(shop, "select txt_fam from fam_code"), "QUESOS");
+}
+
 TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     shop.execute("insert into iva(tipo,valor,descripcion) values(1,21,''),(5,5.5,' '),(2,10,'REDUCIDO')");
     shop.execute(
