@@ -40,9 +40,9 @@ void readCustomers(ImportRun& run) {
     needWholeLastLine(run, lines, customerPlaces, 5);
     storeFixedLines(run, lines, [&](const QString& line) {
         const Columns columns = readPlaces(customerPlaces, line);
-        Recordset row = run.shop.query("select * from cliente where cod_cli=? order by borrado<>0, rowid",
+        Recordset row = run.shop.query("select * from cliente where cod_cli=? and borrado=0",
                                        {valueOf(columns, "cod_cli")});
-        storeRow(row, columns + Columns{{"borrado", false}, {"factura", false}, {"tran_cli", NoEnviado}});
+        storeRow(row, columns + Columns{{"factura", false}, {"tran_cli", NoEnviado}});
     });
 }
 
@@ -127,14 +127,13 @@ constexpr Place sellerPlaces[] = {
 };
 
 void storeSeller(const ImportRun& run, Columns columns) {
-    Recordset row = run.shop.query("select * from vendedor where ident_vend=? order by borrado<>0, rowid",
+    Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
                                    {valueOf(columns, "ident_vend")});
     // Without these no scale would offer him.
     if (row.eof()) columns += Columns{{"dpto", valueOf(columns, "codi_ident")}, {"visible", true}};
     storeRow(row, columns + Columns{{"tienda", 0},
                                     {"prog_vend", "*"},
                                     {"tran_vend", PorEnviar},
-                                    {"borrado", false},
                                     {"fecha", QDateTime::currentDateTime()}});
 }
 

@@ -10,15 +10,15 @@ class FixedFormats : public ImportShop {
 
 TEST_F(FixedFormats, Customers) {
     shop.execute(
-        "insert into cliente(cod_cli,borrado,data2) values(5,-1,'queda'),(6,-1,'muerto'),(6,0,'vivo')");
+        "insert into cliente(cod_cli,borrado,data2) values(5,-1,'muerto'),(6,-1,'muerto'),(6,0,'vivo')");
     const QString line = "00005" + leftField(u" ANA", 100) + leftField(u"B123", 25) + QString(100, u'c') +
                          leftField(u"08001", 25) + leftField(u"555", 25) + "0750";
     EXPECT_EQ(take("clientes.dat", {line, "  ", "00006LUIS", "\x1A"}), ImportHecha);
     EXPECT_EQ(
         rows("select nom_cli,data2,data3,length(data1),data4,adc2,discount,borrado,tran_cli from cliente "
-             "where data2<>'muerto'"),
-        "ANA|queda|B123|50|08001|555|7.5|0| / LUIS|vivo||0|||0|0|");
-    EXPECT_EQ(rows("select count(*) from cliente"), "3");
+             "where borrado=0 order by cod_cli"),
+        "ANA| |B123|50|08001|555|7.5|0| / LUIS|vivo||0|||0|0|");
+    EXPECT_EQ(rows("select count(*) from cliente where borrado<>0"), "2");
 }
 
 TEST_F(FixedFormats, ACutLastLineChangesNothing) {
@@ -92,9 +92,9 @@ TEST_F(FixedFormats, Families) {
 TEST_F(FixedFormats, Sellers) {
     shop.execute("insert into vendedor(ident_vend,borrado,dpto,tran_vend) values(7,-1,5,'*')");
     EXPECT_EQ(take("venpos.dat", {"010007" + leftField(u"ANA", 30) + "03", "020008LUIS"}), ImportHecha);
-    EXPECT_EQ(
-        rows("select codi_vend,secc_maqui,nombre,tec_vend,borrado,tran_vend,dpto,visible from vendedor"),
-        "7|11|ANA|3|0|-|5|0 / 8|12|LUIS|0|0|-|2|-1");
+    EXPECT_EQ(rows("select codi_vend,secc_maqui,nombre,tec_vend,tran_vend,dpto,visible from vendedor"
+                   " where borrado=0"),
+              "7|11|ANA|3|-|1|-1 / 8|12|LUIS|0|-|2|-1");
 }
 
 TEST_F(FixedFormats, BeefRecords) {
