@@ -56,6 +56,15 @@ TEST_F(Capture, FamiliesWithTheirPlaces) {
     EXPECT_EQ(inShop("select codi_fam,codi_ident,posicion,txt_fam from fam_code"), "1|0|0|DPT. 1");
 }
 
+TEST_F(Capture, AFamilyOnSeveralCountersAndOneThatTakesADeletedOnesPlace) {
+    shop.execute(
+        "insert into fam_code(codi_fam,codi_ident,posicion,txt_fam) values"
+        " (2,1,1525,'CERDO'),(2,1,4,'QUESOS'),(3,2,1,'old'),(3,5,1,'old')");
+    CapturaFamilias();
+    EXPECT_EQ(inShop("select codi_fam,codi_ident,posicion,txt_fam from fam_code where codi_fam in (2,3)"),
+              "2|1|1525|CERDO / 2|1|4|QUESOS / 3|1|3|AVES / 3|5|3|AVES");
+}
+
 TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
     onScale("update vendors set name=? where code=2", {QString("  " + QString(29, u'x') + "áé  ")});
     onScale("insert into vendorkeys values (1,2,2,9,0)");
