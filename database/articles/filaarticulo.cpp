@@ -52,8 +52,6 @@ std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int p
 void BorrarTextos(const Database& shop, int codigo) {
     for (const char* texts : {"delete from lintxt2040 where codigo=?", "delete from text15 where codigo=?"})
         shop.execute(texts, {codigo});
-    if (!shop.value("select 1 from articulo where codigo=? and borrado<>0", {codigo}).isNull())
-        shop.execute("delete from teclas where codigo=?", {codigo});
 }
 
 void ReenviarConTeclas(const Database& shop, const Value& codigo) {

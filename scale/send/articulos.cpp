@@ -4,6 +4,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "database/articles/filaarticulo.h"
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
 #include "scale/link/version.h"
@@ -31,11 +32,7 @@ void borrarArticulos(const Database& tienda) {
         tienda,
         {.tabla = "articulo",
          .orden = "codigo",
-         .antes =
-             [&](Recordset& articulo) {
-                 tienda.execute("update articulo set tran_plu=? where borrado=0 and codigo=?",
-                                {PorEnviar, articulo["codigo"]});
-             },
+         .antes = [&](Recordset& articulo) { ReenviarConTeclas(tienda, articulo["codigo"]); },
          .enBalanza =
              [](Recordset& articulo) {
                  MostrarInfo(LeerTextoIdioma(Txt::BorrandoArticulo) + " " + articulo["codigo"].text());

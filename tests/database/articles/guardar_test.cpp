@@ -112,12 +112,6 @@ TEST_F(SaveArticle, ARefusedArticleLeavesOnlyItsReason) {
     RegArticulo heir = beef();
     heir.codigo = 124;
     EXPECT_EQ(GuardarArticulo(heir), R::Nuevo);
-
-    // Its code is free too, but its keys are not for the next one.
-    shop.execute("insert into teclas(codigo) values(123),(124)");
-    heir.codigo = 123, heir.plu = 0;
-    EXPECT_EQ(GuardarArticulo(heir), R::Nuevo);
-    EXPECT_EQ(content(shop, "select codigo from teclas"), "124");
 }
 
 TEST_F(SaveArticle, TheTareForPackingFollowsOnlyANewTare) {

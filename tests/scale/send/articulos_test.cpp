@@ -98,6 +98,7 @@ TEST_F(SendArticles, LongTextsBecomeMarkup) {
 TEST_F(SendArticles, DeletedOnesLeaveScaleAndShop) {
     GuardarArticulo(article(101, "OTRO"));
     GuardarArticulo(article(102, "VIEJO"));
+    shop.execute("insert into teclas(prog_tec,codigo,tabla,codi_tec) values('VEKTA',102,3,7)");
     send(EnvioArticulos);
     RegArticulo old = article(102, "");
     BorrarArticulo(old);
@@ -106,7 +107,7 @@ TEST_F(SendArticles, DeletedOnesLeaveScaleAndShop) {
     BorrarArticulo(other);
     sendChanges(EnvioArticulos);
     EXPECT_EQ(item("name", 101), "");
-    EXPECT_EQ(item("name", 102), "NUEVO");
+    EXPECT_EQ(item("name,family,onkey,familyorder", 102), "NUEVO|3|1|7");
     EXPECT_EQ(content(shop, "select codigo,tran_plu from articulo order by codigo"), "50|* / 102|*");
 }
 
