@@ -90,6 +90,11 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
             if (progreso) progreso->Raise1(article.codigo);
         }
         shop.execute("update fam_code set posicion=? where codi_fam=?", {FamiliaBorrada, familia});
+        // One row is enough for the send, also where none comes for years.
+        shop.execute(
+            "delete from fam_code where codi_fam=?1 and rowid<"
+            "(select max(rowid) from fam_code where codi_fam=?1)",
+            {familia});
         shop.execute("delete from familias where codi_fam=?", {familia});
         return ResultadoFamilia::Hecho;
     });

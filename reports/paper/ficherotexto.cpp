@@ -42,7 +42,8 @@ QStringList pagos(const TotalesTiquets& totales) {
 // The address is the shop's of today, also for an old month.
 QStringList cliente(const Tiquet& tiquet) {
     const QString nif = tiquet.nifCliente.left(20);
-    Recordset ficha = Tienda().query("select * from cliente where cod_cli=?", {leadingNumber(tiquet.codcli)});
+    Recordset ficha = Tienda().query("select * from cliente where cod_cli=? order by borrado<>0, rowid",
+                                     {leadingNumber(tiquet.codcli)});
     const QStringList senas =
         ficha.eof() ? QStringList{nif, "", ""}
                     : QStringList{ficha["data1"].text(), ficha["data4"].text(), ficha["data2"].text()};

@@ -21,8 +21,9 @@ class Clientes {
 
     // Most months have no customers of their own: the shop's stand in.
     explicit Clientes(const Database& base) {
-        if (base.hasTable("cliente")) leer(base);
-        if (const Database tienda = Tienda(); tienda.path() != base.path()) leer(tienda);
+        const Database tienda = Tienda();
+        if (tienda.path() != base.path() && base.hasTable("cliente")) leer(base, "rowid");
+        leer(tienda, "borrado<>0,rowid");
     }
 
     const Cliente& de(const QString& codcli) const {
@@ -32,9 +33,10 @@ class Clientes {
     }
 
   private:
-    void leer(const Database& base) {
+    void leer(const Database& base, const QString& orden) {
         for (const Values& fila :
-             Scan(base, "select cod_cli,nom_cli,data3 from cliente where cod_cli is not null order by rowid"))
+             Scan(base,
+                  "select cod_cli,nom_cli,data3 from cliente where cod_cli is not null order by " + orden))
             porCodigo.emplace(fila[0].number(),
                               Cliente{trimBlanks(fila[1].text()), trimBlanks(fila[2].text())});
     }

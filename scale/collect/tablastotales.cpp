@@ -1,6 +1,7 @@
 #include "scale/collect/tablastotales.h"
 
 #include "core/state/estado.h"
+#include "database/articles/familiaausente.h"
 #include "database/articles/filaarticulo.h"
 
 namespace totales {
@@ -10,8 +11,8 @@ namespace {
 
 Value nombreFamilia(const Database& tienda, const Apunte& apunte) {
     return tienda
-        .value("select txt_fam from fam_code where codi_fam=? order by codi_ident=? desc,rowid",
-               {apunte.familia, apunte.mostrador})
+        .value("select txt_fam from fam_code where codi_fam=? order by posicion is ?,codi_ident=? desc,rowid",
+               {apunte.familia, FamiliaBorrada, apunte.mostrador})
         .text();
 }
 

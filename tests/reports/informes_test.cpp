@@ -79,6 +79,7 @@ TEST_F(ConTiquets, TheTextReportLineByLine) {
 }
 
 TEST_F(ConTiquets, OneCustomersReportNamesHimOnce) {
+    anadir("cliente", {{"cod_cli", 42}, {"nom_cli", "Eva"}, {"data1", "Luna 2"}, {"borrado", true}});
     anadir("cliente", {{"cod_cli", 42},
                        {"nom_cli", "Ana"},
                        {"data1", "Sol 1"},

@@ -38,6 +38,8 @@ TEST_F(Families, WhatIsLeftOutStays) {
     for (int i = 0; i < 2; ++i) GuardarFamilia(family);
     EXPECT_EQ(content(shop, all + " where posicion<>1525"), "5|0|0|0|QUESOS|?|1|1||0|0|0|0");
     EXPECT_EQ(LeerFamilia(5)->txt_fam + NombresDeFamilias()[5], "QUESOSQUESOS");
+    BorrarFamilia(5);
+    EXPECT_EQ(content(shop, "select txt_fam,posicion from fam_code"), "QUESOS|1525");
 }
 
 TEST_F(Families, OneOnSeveralCountersIsChangedInEachOfThem) {

@@ -18,7 +18,9 @@ class ConTienda : public BesideScale {
             "precio,tipo_iva,art_cb) values(77,7,'JAMON',1,1,3,0,'W',6,1,1,'2000077'),"
             "(78,8,'QUESO',1,1,4,0,'U',2.1,1,2,'2000078')");
         shop.execute("insert into vendedor(ident_vend,nombre) values(4,'ANA')");
-        shop.execute("insert into fam_code(codi_fam,codi_ident,txt_fam) values(3,1,'CERDO'),(4,1,'LACTEOS')");
+        shop.execute(
+            "insert into fam_code(codi_fam,codi_ident,posicion,txt_fam)"
+            " values(3,1,1525,'AVES'),(3,1,1,'CERDO'),(4,1,1,'LACTEOS')");
         shop.execute("insert into codbar(cb_vnt,cb_ev1,cb_ev2) values('20TTTTIIIIII','','')");
     }
 
