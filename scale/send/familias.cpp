@@ -53,9 +53,14 @@ void borrarFamilias(const Database& tienda) {
         if (!enviarFila("la baja de la familia " + familia.text(), borrar)) continue;
         storeTogether(tienda, [&](const Database&) {
             tienda.execute("delete from fam_code where codi_fam=? and posicion=?", {familia, FamiliaBorrada});
-            // A new family with that code stays, and goes to the scale with the others.
-            if (!ExisteFamilia(tienda, int(familia.whole())))
+            // A new family with that code stays, and goes to the scale with the others. So do the keys on its
+            // page.
+            if (ExisteFamilia(tienda, int(familia.whole()))) {
+                tienda.execute("update teclas set tran_tec=? where tabla=? and borrado=0",
+                               {PorEnviar, familia});
+            } else {
                 tienda.execute("delete from familias where codi_fam=?", {familia});
+            }
         });
         AvanzarBarraMonitor();
         reloj.step();

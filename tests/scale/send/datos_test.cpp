@@ -155,6 +155,8 @@ TEST_F(SendMasterData, AFamilyStoredAgainWhileItsDeletionIsSentStays) {
 
 TEST_F(SendMasterData, ANewFamilyGetsNothingOfTheDeletedOneWithItsCode) {
     GuardarFamilia({.codi_fam = 3, .txt_fam = "PESCADO", .etiqueta = "e.xml", .imagen = "pescado.png"});
+    GuardarArticulo(article(105, "PECHUGA"));  // of family 2
+    shop.execute("insert into teclas(prog_tec,codigo,tabla,codi_tec) values('VEKTA',105,3,7)");
     send(EnvioArticulos);
     watcher.execute("insert into counterfamilies values(2,3,7)");
     BorrarFamilia(3);
@@ -162,6 +164,7 @@ TEST_F(SendMasterData, ANewFamilyGetsNothingOfTheDeletedOneWithItsCode) {
     sendChanges(EnvioArticulos);
     EXPECT_EQ(scale("select name,icon,label from families where code=3"), "QUESOS|?|?");
     EXPECT_EQ(scale("select countercode from counterfamilies where familycode=3"), "1");
+    EXPECT_EQ(scale("select family,familyorder from items where code=105"), "3|7");
     EXPECT_EQ(content(shop, "select txt_fam from fam_code"), "QUESOS");
 }
 
