@@ -151,6 +151,10 @@ TEST_F(Capture, ACounterKeepsTheNameThatWaitsToBeSent) {
     EXPECT_EQ(named(true), "Aves");
     onScale("update counters set name='Caza' where code=1");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(named(false), "Caza");
+    // A new scale, or an emptied one, has a name of the factory.
+    OlvidarEnviado();
+    onScale("update counters set name='Counter 1' where code=1");
+    EXPECT_EQ(named(false), "Caza");
 }
 
 TEST_F(Capture, ArticlesWithTheirTexts) {
