@@ -7,7 +7,12 @@ Recordset FamiliaViva(const Database& shop, int code) {
                       {code, FamiliaBorrada});
 }
 
-bool ExisteFamilia(const Database& shop, int code) { return !FamiliaViva(shop, code).eof(); }
+// An import asks it for each article.
+bool ExisteFamilia(const Database& shop, int code) {
+    return !shop.value("select 1 from fam_code where codi_fam=? and posicion is not ?",
+                       {code, FamiliaBorrada})
+                .isNull();
+}
 
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
                    qint64 place) {
