@@ -82,7 +82,29 @@ bool TextBox::event(QEvent* event) {
     if (takesEnter(event)) return true;
     const bool handled = QLineEdit::event(event);
     followFocus(event);
+    if (!inputMask().isEmpty()) followClick(*event);
     return handled;
+}
+
+void TextBox::followClick(const QEvent& event) {
+    switch (event.type()) {
+        case QEvent::FocusIn:
+            if (static_cast<const QFocusEvent&>(event).reason() != Qt::PopupFocusReason) untouched = true;
+            return;
+        case QEvent::KeyPress:
+            untouched = false;
+            return;
+        case QEvent::MouseButtonPress:
+            // The menu of the right button takes the release.
+            if (static_cast<const QMouseEvent&>(event).button() != Qt::RightButton) return;
+            [[fallthrough]];
+        case QEvent::MouseButtonRelease:
+            // What the user has selected by dragging stays.
+            if (std::exchange(untouched, false) && !hasSelectedText()) selectAll();
+            return;
+        default:
+            return;
+    }
 }
 
 MemoBox::MemoBox(QWidget* parent) : QPlainTextEdit(parent), Entry(static_cast<QWidget&>(*this)) {

@@ -116,6 +116,32 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     EXPECT_EQ(masked.displayText(), "12/__");
 }
 
+TEST_F(Boxes, AClickIntoAMaskSelectsItAndTheNextOneSetsTheCursor) {
+    auto& other = add<TextBox>();
+    auto& day = add<TextBox>();
+    day.setInputMask("00/00/00;_");
+    day.setText("31/12/26");
+    open();
+    for (QWidget* first : {static_cast<QWidget*>(&other), static_cast<QWidget*>(&day)}) {
+        other.setFocus();
+        first->setFocus();
+        click(day);
+        EXPECT_EQ(day.selectedText(), "31/12/26");
+        click(day);
+        EXPECT_FALSE(day.hasSelectedText());
+    }
+    other.setFocus();
+    const int middle = day.height() / 2, half = day.fontMetrics().horizontalAdvance("31/1");
+    QTest::mousePress(&day, Qt::LeftButton, {}, {half, middle});
+    QTest::mouseMove(&day, {0, middle});
+    QTest::mouseRelease(&day, Qt::LeftButton, {}, {0, middle});
+    EXPECT_TRUE(day.selectedText().startsWith("31") && day.selectedText() != day.text());
+    other.setFocus();
+    click(day);
+    QTest::keyClicks(&day, "020127");
+    EXPECT_EQ(day.text(), "02/01/27");
+}
+
 TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {
     auto& list = add<ComboBox>();
     auto& next = add<TextBox>();
