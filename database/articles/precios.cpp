@@ -37,8 +37,8 @@ QList<int> MostradoresConArticulos() {
     QList<int> counters;
     for (const Values& row :
          Scan(Tienda(),
-              "select distinct codi_ident from articulo where codi_ident is not null and " + ownCounter +
-                  " order by 1",
+              "select distinct codi_ident from articulo where borrado=0 and codi_ident is not null and " +
+                  ownCounter + " order by 1",
               {MostradorUsuario()}))
         counters.append(int(row[0].whole()));
     return counters;

@@ -14,7 +14,7 @@ struct LineaPrecio {
 
 enum class OrdenPrecios { Codigo, Plu, Descriptivo, Precio };
 
-QList<int> MostradoresConArticulos();  // deleted articles count
+QList<int> MostradoresConArticulos();
 
 // Those of a counter whose description holds `filtro`, in any letter case.
 QList<LineaPrecio> ListaPrecios(int mostrador, OrdenPrecios orden, const QString& filtro = {});

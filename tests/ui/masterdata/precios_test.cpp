@@ -6,7 +6,8 @@
 
 namespace {
 
-// Codes 1 to 15 with the PLUs 115 down to 101, and one article on another counter.
+// Codes 1 to 15 with the PLUs 115 down to 101, and one article on another counter. Of a deleted one only the
+// code is left.
 class Prices : public Editing {
   protected:
     Prices() {
@@ -16,6 +17,7 @@ class Prices : public Editing {
         for (int code = 1; code <= 15; ++code)
             shop.execute(insert, {code, 116 - code, 1, code < 3 ? 4 : 5, "PAN", 20 - code});
         shop.execute(insert, {50, 101, 2, 4, "VINO", 9});
+        shop.execute("insert into articulo(codigo,codi_ident,borrado,tran_plu) values(60,0,-1,'*')");
     }
 
     static Window& window() { return form<FrmCambiosPrecio>(); }
