@@ -3,6 +3,7 @@
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
+#include "langqn/txt/listings.h"
 #include "platform/files/paths.h"
 #include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
@@ -87,7 +88,8 @@ void FrmBackup::resizeEvent(QResizeEvent*) { PintarDegradado(*this); }
 void FrmBackup::ListarCopias() {
     copias.clear();
     tiendas.clear();
-    for (const QString& copia : CopiasDeTiendas())
+    listadas = CopiasDeTiendas();
+    for (const QString& copia : std::as_const(listadas))
         agregar(copias,
                 u"%1 : %2/%3/%4%5 : %6"_qs.arg(LeerTextoIdioma(Txt::Fecha), copia.mid(11, 2), copia.mid(9, 2),
                                                copia.mid(7, 2), LeerTextoIdioma(Txt::Nombre), copia),
@@ -132,6 +134,10 @@ void FrmBackup::RestaurarTiendas() {
     if (marcadas(copias).isEmpty()) return showMessage(LeerTextoIdioma(Txt::SeleccioneCopia));
     if (marcadas(tiendas).isEmpty()) return showMessage(LeerTextoIdioma(Txt::SeleccioneAlgunaTienda));
     if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarRestaurar), Icon::Warning, false)) return;
+    if (CopiasDeTiendas() != listadas) {  // the night's job has made a newer one
+        ListarCopias();
+        return showMessage(LeerTextoIdioma(Txt::CopiasCambiadas), Icon::Warning);
+    }
     trabajar([this] {
         const QString copia = marcadas(copias).first()->data(Qt::UserRole).toString();
         for (const QListWidgetItem* linea : marcadas(tiendas)) {

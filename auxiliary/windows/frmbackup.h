@@ -30,5 +30,6 @@ class FrmBackup : public Editor {
     Controls<Button> botones = array<Button>("Command1");
 
     bool hayCarpeta = false;
-    QStringList motivos;  // of what has failed in this run
+    QStringList listadas;  // the names of the copies that are shown
+    QStringList motivos;   // of what has failed in this run
 };

@@ -95,8 +95,14 @@ TEST_F(Copias, ShopsAreSavedAndComeBackThroughTheWindow) {
     click(window.button("Command1", 1));
     click(window.button("Command1", 2));  // "No" is preset
     EXPECT_EQ(log.count(), 0);
-    person.answers = {Answer::Yes};
-    click(window.button("Command1", 2));
+    placeMarker(path("my copies/backup_991231.zip"));
+    for (int again = 0; again < 2; ++again) {
+        EXPECT_EQ(log.count(), 0);
+        copies.setTicked(1, true);
+        click(window.button("Command1", 1));
+        person.answers = {Answer::Yes};
+        click(window.button("Command1", 2));
+    }
     EXPECT_EQ(lines(log).join('/'),
               "Restaurando Tienda 5/OK/Restaurando Tienda 7/ERROR/Restaurando Tienda 123/OK");
     EXPECT_EQ((QStringList{shopHolds("t05"), shopHolds("t07"), shopHolds("T123")}),

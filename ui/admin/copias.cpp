@@ -1,7 +1,9 @@
 #include "ui/admin/copias.h"
 
+#include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/listings.h"
 #include "platform/data/error.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -38,22 +40,36 @@ FrmResturarBackup::FrmResturarBackup() : Editor(table()) {
 
 void FrmResturarBackup::load() { listCopies(); }
 
-void FrmResturarBackup::listCopies() {
+bool FrmResturarBackup::listCopies() {
     folder.setText(Parametros.RutaBackup);
-    copies = CopiasDisponibles();
+    const QList<CopiaSeguridad> before = std::exchange(copies, CopiasDisponibles());
+    if (std::ranges::equal(before, copies, {}, &CopiaSeguridad::fichero, &CopiaSeguridad::fichero))
+        return false;
     copyList.setRows(int(copies.size()), [this](int row, int column) {
         return column == 0 ? regional().date(copies[row].fecha) : fileName(copies[row].fichero);
     });
+    return true;
 }
 
 void FrmResturarBackup::restore() {
     if (copyList.row() < 0) return showMessage(LeerTextoIdioma(Txt::SeleccioneCopia), Icon::Warning);
+    const QString chosen = copies[copyList.row()].fichero;
     if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarRestaurar), Icon::Warning, false)) return;
     try {
-        RestaurarCopia(copies[copyList.row()].fichero);
-        showMessage(LeerTextoIdioma(Txt::OperacionRealizada), Icon::Information);
+        if (putBack(chosen))
+            showMessage(LeerTextoIdioma(Txt::OperacionRealizada), Icon::Information);
+        else
+            showMessage(LeerTextoIdioma(Txt::CopiasCambiadas), Icon::Warning);
     } catch (const DatabaseError& error) {
         if (error.number != DatabaseError::Damaged && error.number != DatabaseError::NoTable) throw;
         showMessage(LeerTextoIdioma(Txt::CopiaDanada), Icon::Critical);
     }
+}
+
+// The end of day may have made a newer copy since the list was read, or be making one now.
+bool FrmResturarBackup::putBack(const QString& copy) {
+    const SistemaOcupado busy;
+    if (listCopies()) return false;
+    RestaurarCopia(copy);
+    return true;
 }

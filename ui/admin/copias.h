@@ -11,8 +11,9 @@ class FrmResturarBackup : public Editor {
     void load() override;
 
   private:
-    void listCopies();
+    bool listCopies();  // True: it is another list than before
     void restore();
+    bool putBack(const QString& copy);  // False: the list has changed
 
     Label& folder = label("LblCarpeta");
     RowsBox& copyList = get<RowsBox>("LstCopias");

@@ -34,9 +34,13 @@ TEST_F(DataWindows, BackupIsMadeAndPutBack) {
     window.get<RowsBox>("LstCopias").chooseRow(0);
     click(window.button("CmdRestaurar"));  // the preset answer is No
     EXPECT_EQ(enTienda("select euros from articulo"), "9 / 9");
-    person.answers = {Answer::Yes};
-    click(window.button("CmdRestaurar"));
-    EXPECT_EQ(enTienda("select euros from articulo"), "1.5 / 2");
+    Realizar_Backup(false);  // as the end of day does
+    for (const char* prices : {"9 / 9", "1.5 / 2"}) {
+        person.answers = {Answer::Yes};
+        click(window.button("CmdRestaurar"));
+        EXPECT_EQ(enTienda("select euros from articulo"), prices);
+        window.get<RowsBox>("LstCopias").chooseRow(1);
+    }
     window.unload();
 }
 
