@@ -342,11 +342,13 @@ TEST_F(Corvane, ADroppedFileIsImportedByItsLayout) {
         QApplication::sendEvent(&window, &let);
         QApplication::processEvents();
         EXPECT_TRUE(Estado.SistemaLibre && window.isEnabled());
+        EXPECT_LE(person.messages.size(), 1);  // the import itself holds the cycle, and so asks nobody
         return person.messages.isEmpty() ? QString() : person.messages.last().text;
     };
     writeImportFile("art.dat", "COD:1 MOS:1 PRC:3 TXT0:3", {});
     EXPECT_EQ(drop("art.dat", "11275PAN"), "");
-    EXPECT_EQ(drop("art.dat", "2x275PAN"), "Error en Fichero de Importación");
+    for (const QString& wrong : {u"2x275PAN"_qs, QString(u"2"_qs + QChar(0) + u"275PAN"_qs)})
+        EXPECT_EQ(drop("art.dat", wrong), "Error en Fichero de Importación");
     for (const char* name : {"otro.dat", "otra.mdb"})
         EXPECT_EQ(drop(name, "x"), LeerTextoIdioma(Txt::FicheroSinConfiguracion));
     EXPECT_TRUE(hasMarker("otro.dat") && !hasMarker("otra.mdb"));
