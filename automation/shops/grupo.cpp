@@ -109,9 +109,11 @@ ResultadoTrabajo transferir(int numero) {
     fichero.soloEstePrograma = std::ranges::all_of(
         destinos, [](const TiendaGrupo& destino) { return otroPrograma(destino).isEmpty(); });
     const bool conFichero = !porTablas || !fichero.soloEstePrograma;
+    std::optional<int> omitidos = 0;
     if (conFichero) {
         EscribirLog("Se Genera Global.Dat con:" + Rutas.RutaBaseDatos);
-        if (!Exporta_globaldat_art(AbrirBaseDatos(), &fichero)) throw Failure("no se ha generado global.dat");
+        omitidos = Exporta_globaldat_art(AbrirBaseDatos(), &fichero);
+        if (!omitidos) throw Failure("no se ha generado global.dat");
     }
     if (destinos.isEmpty()) return Hecho;
 
@@ -123,7 +125,7 @@ ResultadoTrabajo transferir(int numero) {
     if (resultados.count(Fallido) == destinos.size()) return Fallido;
     if (resultados.count(Hecho) < destinos.size()) return ConReparos;
     if (conFichero && numero == TodasLasTiendas) DarPorTransferidos(AbrirBaseDatos());
-    return fichero.omitidos == 0 ? Hecho : ConReparos;
+    return omitidos == 0 ? Hecho : ConReparos;
 }
 
 }  // namespace

@@ -22,6 +22,8 @@ constexpr const char* underWay = ">";
 
 class File {
   public:
+    int leftOut = 0;
+
     // The records of one row, or none of them.
     bool add(const QString& row, const std::function<QStringList()>& records) {
         try {
@@ -32,6 +34,7 @@ class File {
             return true;
         } catch (const LineaErronea& fault) {
             EscribirLog("GLOBAL.DAT " + row + ": " + QString::fromUtf8(fault.what()));
+            ++leftOut;
             return false;
         }
     }
@@ -41,19 +44,19 @@ class File {
     QString text;
 };
 
-bool writeFile(const std::function<void(File&)>& write) {
+std::optional<int> writeFile(const std::function<void(File&)>& write) {
     const SistemaOcupado ocupado;
     const VentanaGlobalDat window("GLOBAL.DAT");
     const auto failed = [](int number, const QString& description) {
         const QString text = u"Error generando Global.dat --> %1 Desc.:%2"_qs.arg(number).arg(description);
         EscribirLog(text);
         MostrarLinea(text);
-        return false;
+        return std::nullopt;
     };
     try {
         File file;
         write(file);
-        return true;
+        return file.leftOut;
     } catch (const DatabaseError& error) {
         return failed(error.number, error.description);
     } catch (const FileError& error) {
@@ -133,7 +136,7 @@ QString familyRecord(Recordset& family) {
 
 }  // namespace
 
-bool ExportarGlobalDatCompleto() {
+std::optional<int> ExportarGlobalDatCompleto() {
     return writeFile([](File& file) {
         const Database shop = Tienda();
         addArticles(shop, file, true);
@@ -144,14 +147,14 @@ bool ExportarGlobalDatCompleto() {
     });
 }
 
-bool ExportarGlobalDatArticulos(const Database& tienda) {
+std::optional<int> ExportarGlobalDatArticulos(const Database& tienda) {
     return writeFile([&](File& file) {
         addArticles(tienda, file, false);
         file.save();
     });
 }
 
-bool Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia) {
+std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia) {
     EscribirLog("Entrada en Exporta_globaldat_art con:" + tienda.path());
     return writeFile([&](File& file) {
         EscribirLog("Creado  archivo Global.dat para escritura...");
@@ -168,7 +171,6 @@ bool Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* trans
                                        textLines('Z', row, CamposTexto::Z),
                                        textLines('Y', row, CamposTexto::Y)};
                 });
-                if (!written && transferencia) ++transferencia->omitidos;
                 if (written && !row["borrado"].isTrue()) {
                     if (transferencia)
                         transferencia->fueraDeLinea[article.codigo] = {article.prc100g, article.tipo_iva,

@@ -2,6 +2,7 @@
 #include <QHash>
 #include <QStringList>
 #include <array>
+#include <optional>
 
 #include "platform/data/database.h"
 #include "platform/doors/hook.h"
@@ -58,16 +59,17 @@ struct ListasGlobalDat {
 int ProcesarGlobalDat(const ListasGlobalDat& listas);
 
 // Write `global.dat` anew: every article with its long texts and the families; every article; the articles
-// that wait to be sent, with their text lines. Records with a value too wide for its field are left out, with
-// a line in the log. False, and the file as it was, after an error, which stands in the log.
-bool ExportarGlobalDatCompleto();
-bool ExportarGlobalDatArticulos(const Database& tienda);
+// that wait to be sent, with their text lines. What has a value too wide for its field is left out, with a
+// line in the log: its number is returned. Nothing, and the file as it was, after an error, which stands in
+// the log.
+std::optional<int> ExportarGlobalDatCompleto();
+std::optional<int> ExportarGlobalDatArticulos(const Database& tienda);
 struct TransferenciaGlobalDat {
     bool soloEstePrograma = true;  // all that get the file are shops of this program, and lose nothing
-    int omitidos = 0;
     ArticulosFueraDeLinea fueraDeLinea;
 };
-bool Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia = nullptr);
+std::optional<int> Exporta_globaldat_art(const Database& tienda,
+                                         TransferenciaGlobalDat* transferencia = nullptr);
 
 // After a transfer to all shops, when each has taken that file: marks its articles as sent, except those that
 // have changed since.

@@ -18,6 +18,7 @@
 #include "database/master/general.h"
 #include "interchange/exchange/globaldat.h"
 #include "interchange/totals/totales.h"
+#include "langqn/txt/cycle.h"
 #include "platform/doors/doors.h"
 #include "platform/process/program.h"
 #include "platform/text/numbers.h"
@@ -36,8 +37,11 @@ bool confirmar(TextId texto, Buttons botones, Answer preset) {
     return respuesta == Answer::Yes || respuesta == Answer::Ok;
 }
 
-void avisarExportacion(bool hecha) {
-    if (!hecha) showMessage(LeerTextoIdioma(Txt::FicheroNoCreado) + "GLOBAL.DAT", Icon::Critical);
+void avisarExportacion(std::optional<int> omitidos) {
+    if (!omitidos)
+        showMessage(LeerTextoIdioma(Txt::FicheroNoCreado) + "GLOBAL.DAT", Icon::Critical);
+    else if (*omitidos > 0)
+        showMessage("GLOBAL.DAT: " + LeerTextoIdioma(Txt::VerRegistro), Icon::Warning);
 }
 
 }  // namespace
@@ -45,14 +49,6 @@ void avisarExportacion(bool hecha) {
 void Listado(const QString& orden, bool conTienda) {
     const QString tienda = QString::number(Estado.ModoMultitienda ? Estado.NumeroTienda : 0);
     EjecutarAuxiliar(orden, conTienda ? tienda : QString());
-}
-
-void ImportarFicheroGlobal() {
-    const ResultadoGlobalDat resultado = ImportarGlobalDat();
-    if (resultado == ResultadoGlobalDat::SinFichero)
-        showMessage(LeerTextoIdioma(Txt::FaltaFicheroImportacion), Icon::Critical);
-    else if (resultado == ResultadoGlobalDat::Interrumpido)
-        showMessage(LeerTextoIdioma(Txt::ErrorEn) + " GLOBAL.DAT", Icon::Critical);
 }
 
 void ExportarFicheroGlobal() {

@@ -115,6 +115,15 @@ void ImportarFicheroSoltado(const QString& ruta) {
     asignarPosiciones();
 }
 
+void ImportarFicheroGlobal() {
+    const ResultadoGlobalDat resultado = ImportarGlobalDat();
+    if (resultado == ResultadoGlobalDat::SinFichero)
+        showMessage(LeerTextoIdioma(Txt::FaltaFicheroImportacion), Icon::Critical);
+    if (resultado == ResultadoGlobalDat::ConRechazos) avisarRechazos("logtessel.txt");
+    if (resultado == ResultadoGlobalDat::Interrumpido)
+        showMessage(LeerTextoIdioma(Txt::ErrorEn) + " GLOBAL.DAT", Icon::Critical);
+}
+
 void ConvertirItems() { convertirItems(FicheroItemsCsv()); }
 
 void ImportarMuestra() {

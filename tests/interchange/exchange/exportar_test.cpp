@@ -81,7 +81,7 @@ TEST_F(ExportFile, WhatDoesNotFitIsLeftOutAndLogged) {
     shop.execute("update articulo set tara=-1 where codigo=2");
     shop.execute("update articulo set art_cb='84123456',codi_pes='',ning=null where codigo=3");
     Estado.NumeroTienda = 999;
-    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(Exporta_globaldat_art(shop), 2);
     DarPorTransferidos(shop);
     ASSERT_EQ(file().size(), 6);
     EXPECT_EQ(file()[0], article(3).replace(26, 1, "U").replace(78, 12, "84123456    "));

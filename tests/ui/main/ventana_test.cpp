@@ -9,7 +9,9 @@
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
 #include "interchange/systems/zerbal.h"
+#include "langqn/txt/cycle.h"
 #include "langqn/txt/export.h"
+#include "langqn/txt/shopfiles.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/backgroundtask.h"
 #include "scale/link/monitor.h"
@@ -380,6 +382,20 @@ TEST_F(Corvane, TheImportCommandTellsWhereItLooked) {
     EjecutarOrden("Importfichero");
     EXPECT_EQ(person.messages.value(0).text, "No existe fichero: " + path("Bal_Corvane.txt"));
     EXPECT_EQ(readText(path("pluasc.dir")), folder.path() + "\\\r\n");
+}
+
+TEST_F(Corvane, GlobalDatTellsWhatIsLeftOut) {
+    shop.execute("insert into articulo(codigo,euros) values(1,1250),(2,2)");
+    open();
+    person.answers = {Answer::Yes};
+    for (const char* command : {"mnuExportaGlobal", "Exportartglobal", "exportarttodos"}) {
+        EjecutarOrden(command);
+        EXPECT_EQ(person.messages.last().text, "GLOBAL.DAT: " + LeerTextoIdioma(Txt::VerRegistro)) << command;
+        person.messages.clear();
+    }
+    replaceTextLines(path("global.dat"), {"50wrong"});
+    EjecutarOrden("mnuGlobalDat");
+    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::LineasSinImportar) + "logtessel.txt");
 }
 
 TEST_F(Corvane, TheImportDialogTellsOfRefusedLines) {
