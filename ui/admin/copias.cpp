@@ -7,6 +7,7 @@
 #include "platform/data/error.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/text/regional.h"
 
@@ -66,8 +67,10 @@ void FrmResturarBackup::restore() {
     }
 }
 
-// The end of day may have made a newer copy since the list was read, or be making one now.
+// The end of day may have made a newer copy since the list was read, or be making one now. A second click
+// during this wait would read the new list, and the first would then find it unchanged.
 bool FrmResturarBackup::putBack(const QString& copy) {
+    const InputPause pause(*this);
     const SistemaOcupado busy;
     if (listCopies()) return false;
     RestaurarCopia(copy);

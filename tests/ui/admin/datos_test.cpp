@@ -1,4 +1,6 @@
 #include "platform/files/textfile.h"
+#include "platform/pump/backgroundtask.h"
+#include "platform/pump/pump.h"
 #include "tests/support/content.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
@@ -34,9 +36,15 @@ TEST_F(DataWindows, BackupIsMadeAndPutBack) {
     window.get<RowsBox>("LstCopias").chooseRow(0);
     click(window.button("CmdRestaurar"));  // the preset answer is No
     EXPECT_EQ(enTienda("select euros from articulo"), "9 / 9");
-    Realizar_Backup(false);  // as the end of day does
+    Estado.CicloEnCurso = true;
+    startBackgroundTask([&] {  // the end of day, for which the restore waits
+        HacerEventos();
+        click(window.button("CmdRestaurar"));
+        Realizar_Backup(false);
+        Estado.CicloEnCurso = false;
+    });
     for (const char* prices : {"9 / 9", "1.5 / 2"}) {
-        person.answers = {Answer::Yes};
+        person.answers = {Answer::Yes, Answer::Yes};
         click(window.button("CmdRestaurar"));
         EXPECT_EQ(enTienda("select euros from articulo"), prices);
         window.get<RowsBox>("LstCopias").chooseRow(1);
