@@ -53,7 +53,7 @@ void importarListaYEnviar(Encargo& encargo) {
         if (traerDeTienda("global.dat")) importarGlobal(encargo);
         if (traerDeTienda("articulo.dat")) {
             EscribirLog("ruta:" + programFolder());
-            importarFichero(encargo, "articulo.dat", TrasImportar::Envio);
+            importarFichero(encargo, "articulo.dat", TrasImportar::Envio, CarpetaTienda() + "/articulo.dat");
             enviarLoImportado();
         }
     } else {

@@ -65,9 +65,10 @@ static void anotarBalance(Encargo& encargo, BalanceImport balance, TrasImportar 
     encargo.resultado = fallido ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
 }
 
-void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue) {
-    anotarBalance(encargo, BalanceDe(Importar_Background(fichero, {.ActivarLog = Parametros.LogSistema})),
-                  sigue);
+void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue, const QString& copiaDe) {
+    const ResultadoImport resultado =
+        Importar_Background(fichero, {.ActivarLog = Parametros.LogSistema}, {.CopiaDe = copiaDe});
+    anotarBalance(encargo, BalanceDe(resultado), sigue);
 }
 
 void importarFicheros(Encargo& encargo, TrasImportar sigue) {

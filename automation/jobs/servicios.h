@@ -17,5 +17,6 @@ void importarGlobal(Encargo& encargo);
 // Files of the shop's system, by the import control. What they come to lowers the result. When there is no
 // file, the job fails, unless a send follows: that has other changes to send.
 enum class TrasImportar { Nada, Envio };
-void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue = TrasImportar::Nada);
+void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue = TrasImportar::Nada,
+                     const QString& copiaDe = {});
 void importarFicheros(Encargo& encargo, TrasImportar sigue = TrasImportar::Nada);  // those of its parameter

@@ -5,7 +5,6 @@
 #include "importcontrol/formats/converters.h"
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/formats/layoutline.h"
-#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -18,10 +17,8 @@ constexpr int wipeCounter = 999, wipeCode = 999999;
 
 class ArticleFile {
   public:
-    ArticleFile(ImportRun& run, const Layout& layout, const FileStamp& asRead)
-        : run(run),
-          reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}),
-          asRead(asRead) {}
+    ArticleFile(ImportRun& run, const Layout& layout)
+        : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
 
     void takeAll(const QStringList& lines, const QSet<int>* replacesAllBut) {
         if (replacesAllBut) {
@@ -58,10 +55,9 @@ class ArticleFile {
         return record.fault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
     }
 
-    // Not before the whole file is read: what a cut one lacks stays on sale.
+    // Not before the whole file is there: what a cut or growing one lacks stays on sale.
     void removeOthers() {
-        if (FileStamp(run.path()) != asRead)
-            return run.refuse("el fichero ha cambiado: no se quita ningún artículo");
+        if (!run.filesStoodStill()) return run.refuse("el fichero ha cambiado: no se quita ningún artículo");
         QStringList gone;
         run.store(
             [&] { gone = DarDeBajaLosDemas(run.shop, [&](int code) { return wiped->contains(code); }); });
@@ -134,7 +130,6 @@ class ArticleFile {
     const bool additional = run.name().compare(u"adicional.dat", Qt::CaseInsensitive) == 0;
     const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
     const LineReader reader;
-    const FileStamp asRead;
     // Since a line that wipes all articles: the codes of the lines, and whether they were taken.
     std::optional<QHash<int, bool>> wiped;
 };
@@ -164,7 +159,6 @@ void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut) {
     EscribirTraza("Fichero a importar:" + run.path());
     // Also a file that is refused whole replaces the answer to the last one.
     if (!run.markers.vendrapix && isPlainFile(run.path())) run.openResultLog();
-    const FileStamp asRead(run.path());
     const QStringList lines = readOrEnd([&] { return run.readLines(ImportDatosErroneos); },
                                         "Salida por NoExiste2.", ImportSinFichero);
     if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty())
@@ -178,7 +172,7 @@ void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut) {
     if (gives("TLarge") && gives("TXT"))
         EscribirTraza(fileName(layoutFile) +
                       ": con TLarge, de los TXT sólo se guarda el nombre de un artículo nuevo");
-    ArticleFile(run, layout, asRead).takeAll(lines, replacesAllBut);
+    ArticleFile(run, layout).takeAll(lines, replacesAllBut);
 }
 
 const ImportFormat articleFormat{.read = [](ImportRun& run) { ImportarFicheroArticulos(run); }};

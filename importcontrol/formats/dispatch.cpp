@@ -4,23 +4,30 @@
 #include "importcontrol/state/texts.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/lines.h"
 #include "platform/text/records.h"
 
 namespace {
 
-// Each counter of `plrm.txt` leaves its part of the file in its folder.
-void mergeCounterFiles() {
-    std::optional<QStringList> merged;
+// Each counter of `plrm.txt` leaves its part of the file in its folder. One that was cut off comes last and
+// stays so, or its last line would count as whole.
+void mergeCounterFiles(ImportRun& run) {
+    bool found = false;
+    QStringList whole, cut;
     for (const auto& [counter, folder] : LeerCarpetasMostrador()) {
         const QString part = resolvePath(folder, "plrm.asc");
-        if (!folder.isEmpty() && isPlainFile(part))
-            merged = merged.value_or(QStringList()) + readTextLines(part);
+        if (folder.isEmpty() || !isPlainFile(part)) continue;
+        found = true;
+        run.watch(part);
+        const QString text = readText(part);
+        (lastLineIsEnded(text) ? whole : cut) += splitLines(text);
     }
-    if (merged) replaceTextLines(besideProgram("plrm.asc"), *merged);
+    if (found)
+        replaceText(besideProgram("plrm.asc"), (whole + cut).join(u"\r\n") + (cut.isEmpty() ? "\r\n" : ""));
 }
 
 void readMerged(ImportRun& run) {
-    mergeCounterFiles();
+    mergeCounterFiles(run);
     articleFormat.read(run);
 }
 

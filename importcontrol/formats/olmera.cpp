@@ -54,6 +54,7 @@ std::optional<QString> convert(const QString& line) {
 // The codes of the lines that it leaves out, by either of their numbers.
 QSet<int> adaptaOlmera(ImportRun& run, bool replacesAll) {
     run.needFile();
+    run.watch(run.path());
     QStringList lines, converted;
     QSet<int> refused;
     try {

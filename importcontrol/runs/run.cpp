@@ -34,6 +34,7 @@ ImportRun::ImportRun(const ImportRequest& request)
     EstadoImport.Resultado = {.Leido = request.file};
     EstadoImport.Progreso = {};
     EstadoImport.Cancelar = false;
+    if (!request.order.CopiaDe.isEmpty()) watch(request.order.CopiaDe);
 }
 
 // The run is over before its message comes up, which may stay all night.
@@ -123,6 +124,7 @@ void ImportRun::needFile() const {
 }
 
 QStringList ImportRun::readLines(ExitoImport ifBinary) {
+    if (watched.empty()) watch(dataPath);
     const QString text = readText(dataPath);
     if (text.contains(QChar(0))) throw badFile(ifBinary, where() + ": no es un fichero de texto");
     QStringList lines = splitLines(text);
@@ -131,14 +133,35 @@ QStringList ImportRun::readLines(ExitoImport ifBinary) {
     return lines;
 }
 
+void ImportRun::watch(const QString& path) {
+    static WatchedFiles known;  // the next run needn't wait for the same file again
+    const WatchedFile now{FileStamp(path)};
+    WatchedFile& file = known.try_emplace(path, now).first->second;
+    if (file.asRead != now.asRead) file = now;
+    watched.insert_or_assign(path, file);
+}
+
+bool ImportRun::filesStoodStill() {
+    settle();  // in a transaction no events would come in
+    for (const auto& [path, file] : watched)
+        pumpFor(int(file.watchEnd.remainingTime()), [&] { return cancelled(); });
+    stopIfCancelled();
+    return std::ranges::all_of(watched,
+                               [](const auto& file) { return FileStamp(file.first) == file.second.asRead; });
+}
+
 bool ImportRun::cancelled() const { return EstadoImport.Cancelar || stopAsked(); }
+
+void ImportRun::stopIfCancelled() const {
+    if (cancelled()) throw RunEnd{ImportDetenida, where() + ": importación interrumpida"};
+}
 
 void ImportRun::forEachLine(const QStringList& lines, const QString& label,
                             const std::function<void(const QString&)>& each) {
     ProgresoImport& progress = EstadoImport.Progreso;
     for (const QString& line : lines) {
         groups.respirar();
-        if (cancelled()) throw RunEnd{ImportDetenida, where() + ": importación interrumpida"};
+        stopIfCancelled();
         if (++lineNumber == lines.size() && !lastLineEnded && line.size() < leastLastLine) {
             EstadoImport.Resultado.Cortado = true;
             throw badFile(ImportDatosErroneos, where() + ": el fichero está cortado: " + line);

@@ -1,9 +1,13 @@
 #pragma once
+#include <QDeadlineTimer>
+#include <map>
+
 #include "core/shop/lotes.h"
 #include "importcontrol/runs/markers.h"
 #include "importcontrol/state/state.h"
 #include "importcontrol/state/trace.h"
 #include "platform/doors/doors.h"
+#include "platform/files/filestamp.h"
 
 // The frame of every import: it opens the shop, stores the lines in groups, shows the progress, stops when it
 // is cancelled, and turns whatever happens into a status, a line of the trace and a message.
@@ -51,10 +55,19 @@ class ImportRun {
     void openShop();
     void needFile() const;  // else ImportSinFichero
     QStringList readLines(ExitoImport ifBinary = ImportFallida);
+    // Of the file that was read last.
+    bool lastLineHadItsEnd() const { return lastLineEnded; }
+    // For a file of the shop's system of which a copy is imported. Without a call the first file that
+    // readLines() reads is watched.
+    void watch(const QString& path);
+    // Whether nobody has written into the watched files since, and for two seconds at least. Waits for their
+    // end.
+    bool filesStoodStill();
     // A full disk or a broken transfer leaves a last line without its end. If it is shorter than this, too,
     // the run stops before it with ImportDatosErroneos.
     void needLastLine(qsizetype length) { leastLastLine = length; }
     bool cancelled() const;
+    void stopIfCancelled() const;
 
     // `label` stands before the line's number in the dialog; without one no progress is shown.
     void forEachLine(const QStringList& lines, const QString& label,
@@ -78,10 +91,17 @@ class ImportRun {
     RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
     void committed();
 
+    struct WatchedFile {
+        FileStamp asRead;
+        QDeadlineTimer watchEnd{2000};
+    };
+    using WatchedFiles = std::map<QString, WatchedFile>;  // by path
+
     const Hook<bool()> stopAsked;
     QString commonName, dataPath, resultLog;
     qsizetype lineNumber = 0, leastLastLine = 0;
     bool lastLineEnded = true;
+    WatchedFiles watched;
     struct {
         QStringList results, listed;
         int refused = 0;

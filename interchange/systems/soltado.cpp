@@ -27,5 +27,5 @@ std::optional<ResultadoImport> ImportarSoltado(const QString& ruta) {
         if (conFormato || !esBaseOPrograma(destino)) copyFile(ruta, destino);
     }
     if (!conFormato) return {};
-    return Importar_Background(nombre);
+    return Importar_Background(nombre, {}, {.CopiaDe = ruta});
 }

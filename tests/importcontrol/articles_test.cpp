@@ -1,3 +1,5 @@
+#include <QTimer>
+
 #include "tests/importcontrol/importshop.h"
 
 using ImportedArticles = ImportShop;
@@ -225,6 +227,12 @@ TEST_F(ImportedArticles, MarkersChangeTheRules) {
     const struct {
         const char *marker, *fields, *line, *query, *expected;
     } cases[] = {
+    // Its writer goes on while the import reads it.
+    writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});
+    QTimer::singleShot(500, [&] { appendTextLine(path("art.dat"), "3"); });
+    EXPECT_EQ(Importar_Background("art.dat", options).Rechazadas, 1);
+    EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
+
         {"bdp.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "2"},
         {"bdpnot.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "0"},
         {"etc/ruvan.dat.fia", "COD:3 FAM:2", "1|7", "select codi_fam from articulo where codigo=1", "1"},

@@ -162,3 +162,8 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
     import("COD:1", {"9"}, "plrm.asc");
     EXPECT_EQ(rows("select codigo from articulo"), "2 / 1");
 }
+
+    replaceText(path("b/plrm.asc"), "2 ");  // cut off; with a line end it would be a deletion
+    replaceTextLines(path("a/plrm.asc"), {"1 300PAN"});
+    EXPECT_EQ(import("COD:2 PRC:3 TXT0:3", {"9"}, "plrm.asc").Exito, ImportDatosErroneos);
+    EXPECT_EQ(rows("select codigo,euros,borrado from articulo"), "2|0|0 / 1|3|0");
