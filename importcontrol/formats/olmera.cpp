@@ -90,8 +90,13 @@ void readChainFile(ImportRun& run) {
     const QStringList lines = readTextLines(besideProgram("olmera.txt"));
     const bool told = lines.size() >= 2;
     run.readInstead(resolvePath(told ? trimBlanks(lines[0]) : programFolder(), groupPrefix() + "fart.sec"));
-    const bool replacesAll = told && trimBlanks(lines[1]) == u"ESP";
+    bool replacesAll = told && trimBlanks(lines[1]) == u"ESP";
     const QSet<int> refused = adaptaOlmera(run, replacesAll);
+    // Its copy always ends whole.
+    if (replacesAll && !run.lastLineHadItsEnd()) {
+        run.refuse("el fichero está cortado: no se quita ningún artículo");
+        replacesAll = false;
+    }
     run.readInstead(besideProgram("fart.dat"));
     ImportarFicheroArticulos(run, replacesAll ? &refused : nullptr);
 }

@@ -149,6 +149,11 @@ TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
               "210125|CARO|4|U / 210123|PAN|1.5|U / 456|ÑJAMON|2|W");
     EXPECT_FALSE(Importar_Background("art.dat").Tomado("art.dat"));
 
+    // Cut off, it only changes prices.
+    replaceText(path("cadena/03fart.sec"), "\"210123@xx05@c@0@PAN@N@1.75@\r\n\"210124@xx05@c@456@@jam");
+    EXPECT_EQ(Importar_Background("art.dat").Rechazadas, 2);
+    EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0"), "210125|4 / 210123|1.75 / 456|2");
+
     replaceText(path("cadena/03fart.sec"), {});
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportDatosErroneos);
     EXPECT_EQ(rows("select count(*) from articulo where borrado=0"), "3");
@@ -161,9 +166,9 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
     replaceTextLines(path("plrm.txt"), {"02" + path("b\\"), "03" + path("c\\"), "01" + path("a\\")});
     import("COD:1", {"9"}, "plrm.asc");
     EXPECT_EQ(rows("select codigo from articulo"), "2 / 1");
-}
 
     replaceText(path("b/plrm.asc"), "2 ");  // cut off; with a line end it would be a deletion
     replaceTextLines(path("a/plrm.asc"), {"1 300PAN"});
     EXPECT_EQ(import("COD:2 PRC:3 TXT0:3", {"9"}, "plrm.asc").Exito, ImportDatosErroneos);
     EXPECT_EQ(rows("select codigo,euros,borrado from articulo"), "2|0|0 / 1|3|0");
+}
