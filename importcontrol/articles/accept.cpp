@@ -28,13 +28,17 @@ void fillDefaults(ArticleLine& line) {
     record.set(CBA, barCode);
 }
 
-std::optional<Outcome> refusal(const ArticleLine& line) {
+// `changes`: the line changes a stored article, whose price and PLU stay unless it gives others.
+std::optional<Outcome> refusal(const ArticleLine& line, bool changes) {
     const RegArticuloImport& record = line.record;
     const AjustesImport& settings = line.run.settings;
+    const auto writes = [&](CampoImport field) { return !changes || record.given(field); };
     const int plu = record.whole(PLU);
-    if (record.number(PRC) == 0 && settings.RechazarPrecioCero && !line.markers.merlida && !isLabelFile(line))
+    if (writes(PRC) && record.number(PRC) == 0 && settings.RechazarPrecioCero && !line.markers.merlida &&
+        !isLabelFile(line))
         return Outcome::ZeroPrice;
-    if (line.markers.pluRanges && (plu < 1000 || plu > 9999 || plu / 1000 == 2)) return Outcome::BadPlu;
+    if (writes(PLU) && line.markers.pluRanges && (plu < 1000 || plu > 9999 || plu / 1000 == 2))
+        return Outcome::BadPlu;
     if (settings.activarJ4COD && plu > 6999) return Outcome::BadPlu;
     if (line.code() == 0) return Outcome::Unchanged;
     if (settings.activarJ4COD && record.whole(MOS) > 1) return Outcome::BadCounter;
@@ -62,18 +66,18 @@ void clearPlu(const ArticleLine& line) {
     other.update();
 }
 
-Outcome storeArticle(ArticleLine& line) {
+Outcome storeArticle(ArticleLine& line, Recordset& row) {
     RegArticuloImport& record = line.record;
     const ImportMarkers& markers = line.markers;
-    EscribirTraza("precio convertido:" + regionalText(line.price()));
-    if (leadingNumber(line.run.settings.FamVacuno) == record.number(FAM))
-        record.set(ETQ, roundHalfEven(leadingNumber(line.run.settings.EtiquetaEspecial)));
-    if (markers.hiper && record.whole(PLU) != 0) clearPlu(line);
-    EscribirTraza("Código:" + QString::number(line.code()) + " Precio:" + regionalText(record.number(PRC)));
-
-    Recordset row = ArticuloVivo(line.shop, line.code());
     const bool replaced = line.afresh && !row.eof();
     line.isNew = replaced || row.eof();
+    EscribirTraza("precio convertido:" + regionalText(line.price()));
+    const double beef = leadingNumber(line.run.settings.FamVacuno);
+    if (beef != 0 && beef == record.number(FAM))
+        record.set(ETQ, roundHalfEven(leadingNumber(line.run.settings.EtiquetaEspecial)));
+    if (markers.hiper && (line.isNew || record.given(PLU)) && record.whole(PLU) != 0) clearPlu(line);
+    EscribirTraza("Código:" + QString::number(line.code()) + " Precio:" + regionalText(record.number(PRC)));
+
     if (line.isNew && markers.ulmora) {
         const Value first = line.shop.value("select min(secc_maqui) from seccion");
         if (first.isNull()) return Outcome::BadPlu;
@@ -125,8 +129,11 @@ void GrabarArticuloImportado(ArticleLine& line) {
         return;
     }
     fillDefaults(line);
-    const auto refused = refusal(line);
-    line.outcome = refused ? *refused : storeArticle(line);
+    Recordset row = ArticuloVivo(line.shop, line.code());
+    const bool changes = !row.eof() && !line.afresh;
+    const auto refused = refusal(line, changes);
+    if (changes) completeFrom(row, line.run, line.record);
+    line.outcome = refused ? *refused : storeArticle(line, row);
     if (line.record.given(TLarge)) storeLongText(line);
     report(line);
 }

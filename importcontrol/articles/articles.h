@@ -5,7 +5,8 @@
 // What the lines of an article file do to the shop. All of it belongs inside ImportRun::store().
 //
 // The rules are not those of database/articles: a field counts when the layout gives it, 0 and empty texts
-// too, and a changed article goes anew to every target.
+// too, and a changed article goes anew to every target. What the layout lacks stays as it is stored; a new
+// article gets defaults.
 
 // The numbers are those of the result log.
 enum class Outcome {
@@ -28,7 +29,7 @@ struct ArticleLine {
     const Database& shop;
     const ImportMarkers& markers;
     RegArticuloImport& record;
-    const bool additional;  // what the line doesn't give stays as stored
+    const bool additional;  // only for articles that there are
     bool afresh = false;    // the stored article is replaced by a new one, which keeps its texts
 
     Outcome outcome = Outcome::Unchanged;
@@ -38,9 +39,6 @@ struct ArticleLine {
     int code() const { return record.whole(CampoImport::COD); }
     double price() const { return record.number(CampoImport::PRC) / 100; }
     bool weighed() const;
-    bool writes(CampoImport field) const {
-        return !additional || record.given(field);
-    }  // of those that have defaults
     bool refused() const { return outcome != Outcome::Stored && outcome != Outcome::Unchanged; }
     const char* listWord() const;
 };
@@ -57,6 +55,8 @@ bool meansWeighed(const QString& saleType);
 
 // Fills the record from it, in the units of a data line. False: there is none.
 bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record);
+// Fills in only what the line didn't give.
+void completeFrom(Recordset& stored, const ImportRun& run, RegArticuloImport& record);
 
 // For the column of the national currency: the amount where that is the shop's, else 1.
 double ConvertirMoneda(const ImportRun& run, double amount);

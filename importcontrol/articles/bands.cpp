@@ -36,7 +36,7 @@ void putNewBands(const ArticleLine& line, Recordset& row) {
 }
 
 void putStoredBands(ArticleLine& line, Recordset& row) {
-    if (std::ranges::none_of(bandFields, [&](CampoImport field) { return line.writes(field); })) return;
+    if (std::ranges::none_of(bandFields, [&](CampoImport field) { return line.record.given(field); })) return;
     const bool used = usesBands(line.record);
     if (!used && !row["usatramos"].isTrue()) return;
     put(row, "usatramos", used);

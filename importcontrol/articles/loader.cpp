@@ -33,6 +33,22 @@ void loadFields(const ImportRun& run, Recordset& row, RegArticuloImport& record)
     record.poid = int(row["poid"].whole());
 }
 
+void loadArticle(const ImportRun& run, Recordset& row, RegArticuloImport& record) {
+    loadFields(run, row, record);
+    const QString price = run.settings.Euros ? "euros" : "precio";
+    record.set(PRC, scaled(row[price], 100));
+
+    Recordset bands =
+        row["usatramos"].isTrue() ? TramosVivos(run.shop, int(row["codigo"].whole())) : Recordset();
+    const auto loadBand = [&](CampoImport field, const QString& column, double units) {
+        record.set(field, bands.eof() ? 0 : scaled(bands[column], units));
+    };
+    loadBand(TRM1, "tramo1", 1000);
+    loadBand(TRM2, "tramo2", 1000);
+    loadBand(PRC1, price + u'1', 100);
+    loadBand(PRC2, price + u'2', 100);
+}
+
 }  // namespace
 
 bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) {
@@ -45,17 +61,12 @@ bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) 
         throw;
     }
     if (row.eof()) return false;
-    loadFields(run, row, record);
-    const QString price = run.settings.Euros ? "euros" : "precio";
-    record.set(PRC, scaled(row[price], 100));
-
-    Recordset bands = row["usatramos"].isTrue() ? TramosVivos(run.shop, code) : Recordset();
-    const auto loadBand = [&](CampoImport field, const QString& column, double units) {
-        record.set(field, bands.eof() ? 0 : scaled(bands[column], units));
-    };
-    loadBand(TRM1, "tramo1", 1000);
-    loadBand(TRM2, "tramo2", 1000);
-    loadBand(PRC1, price + u'1', 100);
-    loadBand(PRC2, price + u'2', 100);
+    loadArticle(run, row, record);
     return true;
+}
+
+void completeFrom(Recordset& stored, const ImportRun& run, RegArticuloImport& record) {
+    const RegArticuloImport line = record;
+    loadArticle(run, stored, record);
+    record.giveAll(line);
 }

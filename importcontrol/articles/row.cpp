@@ -51,17 +51,17 @@ bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
     const QString barCode = row["art_cbtipo"].text();
     if (barCode == u"2" && givenDiffers(CBA, "art_cb")) return true;
     if (barCode == u"1" && givenDiffers(CBA, "art_cb8")) return true;
-    return !line.run.settings.No_modWGH && line.writes(WGH) &&
+    return !line.run.settings.No_modWGH && record.given(WGH) &&
            row["codi_pes"].text() == (line.weighed() ? u"U" : u"W");
 }
 
 // Counter and position tell their change as they are written.
 bool putPlace(const ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
-    const bool moved = line.writes(MOS) && differs(row["codi_ident"], record.value(MOS));
+    const bool moved = record.given(MOS) && differs(row["codi_ident"], record.value(MOS));
     if (moved) row["codi_ident"] = row["secc_maqui"] = record.value(MOS);
     const bool placed =
-        line.markers.positionIsPlu && line.writes(PLU) && differs(row["posicion"], record.value(PLU));
+        line.markers.positionIsPlu && record.given(PLU) && differs(row["posicion"], record.value(PLU));
     if (placed) row["posicion"] = record.value(PLU);
     return moved || placed;
 }
@@ -69,17 +69,19 @@ bool putPlace(const ArticleLine& line, Recordset& row) {
 void putFields(const ArticleLine& line, WatchedRow& article) {
     const RegArticuloImport& record = line.record;
     Recordset& row = article.row;
+    // A scale may have given the article another one for packing.
+    if (record.given(TAR) && row["tara"].number() != record.number(TAR))
+        article.putSent("tara_envasado", record.value(TAR));
     for (const FieldCode& code : fieldCodes()) {
         const CampoImport field = code.field();
         if (code.storing == FieldCode::OwnRule || !record.given(field)) continue;
         code.storing == FieldCode::Compared ? article.putSent(code.column, record.value(field))
                                             : put(row, code.column, record.value(field));
     }
-    if (record.given(TAR)) article.putSent("tara_envasado", record.value(TAR));
     if (record.given(IMAGE)) article.putSent("imagen", picture(record));
-    if (line.writes(ONKEY)) article.putSent("onkey", onKey(record));
+    if (record.given(ONKEY)) article.putSent("onkey", onKey(record));
     if (record.given(WGH) && !line.run.settings.No_modWGH) article.putSent("codi_pes", saleType(line));
-    if (line.writes(FAM) && record.whole(FAM) != 0 && !line.markers.keepsFamily)
+    if (record.given(FAM) && record.whole(FAM) != 0 && !line.markers.keepsFamily)
         article.putSent("codi_fam", record.value(FAM));
     for (const ColumnValue& column : barCodeColumns(record)) article.putSent(column.name, column.value);
     if (record.given(PRC)) {
@@ -88,10 +90,6 @@ void putFields(const ArticleLine& line, WatchedRow& article) {
         put(row, euros ? "precio" : "euros", euros ? 1 : line.price());
     }
     if (line.markers.merlida) put(row, "etq", 0);
-    if (line.additional) return;
-    put(row, "tip_letx", 0);
-    put(row, "lmix", record.lmix);
-    put(row, "poid", record.poid);
 }
 
 void traceSteps(std::initializer_list<const char*> steps) {

@@ -69,7 +69,7 @@ bool textsDiffer(const ArticleLine& line, Recordset& row) {
 }
 
 void putStoredTexts(const ArticleLine& line, WatchedRow& article) {
-    if (line.markers.ulmora && !line.markers.hiper && line.writes(TXT))
+    if (line.markers.ulmora && !line.markers.hiper && line.record.given(TXT))
         article.putSent(textColumn(0), lineText(line, 0));
     if (!takesLines(line)) return;
     for (int n = 0; n < articleTexts; ++n) {
@@ -107,14 +107,15 @@ void GrabarLineasTexto2040(const ArticleLine& line) {
     if (article.eof()) return;
 
     Recordset row = line.shop.query("select * from lintxt2040 where codigo=?", {line.code()});
-    row.eof() ? row.addNew() : row.edit();
+    const bool isNew = row.eof();
+    isNew ? row.addNew() : row.edit();
     put(row, "codigo", line.code());
     put(row, "plu", article["plu"]);
     put(row, "mostrador", article["codi_ident"]);
     put(row, "tran_txt2", NoEnviado);
     WatchedRow texts(row);
     for (int n = firstLongLine; n <= lastLongLine; ++n) {
-        if (line.additional && !record.given(TXT, n)) continue;
+        if (!isNew && !record.given(TXT, n)) continue;
         const QString asRead = record.text(TXT, n);
         QString text = asRead;
         while (text.endsWith(u' ')) text.chop(1);

@@ -9,18 +9,19 @@ using enum CampoImport;
 
 namespace {
 
-void storeBandLine(const ImportRun& run, const RegArticuloImport& record) {
+void storeBandLine(const ImportRun& run, RegArticuloImport record) {
     if (!record.fault.isEmpty()) return run.refuse(record.fault);
     if (!record.given(COD) || !(record.given(PRC1) || record.given(PRC2))) return;
     Recordset article = ArticuloVivoOBorrado(run.shop, record.whole(COD));
     if (article.eof()) return run.refuse("no existe el artículo " + record.text(COD));
+    completeFrom(article, run, record);
     article.edit();
     put(article, "usatramos", true);
     if (record.given(WGH) && !record.text(WGH).isEmpty())
         put(article, "codi_pes", meansWeighed(record.text(WGH)) ? "W" : "U");
     markToSend(article, {"tran_plu"});
     article.update();
-    storeBands(run, record, {.second = record.given(TRM2)});
+    storeBands(run, record, {.second = record.given(TRM2) || record.whole(TRM2) != 0});
 }
 
 void readBands(ImportRun& run) {

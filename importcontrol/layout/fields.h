@@ -91,6 +91,10 @@ class RegArticuloImport {
     void give(CampoImport field, const Value& value, int element = 0) {
         cells[place(field, element)] = {value, true};
     }
+    void giveAll(const RegArticuloImport& line) {  // that this line gave
+        for (size_t i = 0; i < cells.size(); ++i)
+            if (line.cells[i].given) cells[i] = line.cells[i];
+    }
 
     QString fault;  // why the line's values can't be trusted; empty: they can
 

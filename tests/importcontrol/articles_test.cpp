@@ -146,6 +146,38 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
     }
 }
 
+TEST_F(ImportedArticles, WhatTheLayoutLacksStaysAsItIsStored) {
+    Parametros.RechazarPrecioCero = true;
+    import(
+        "COD:3 PLU:1 MOS:1 FAM:2 PRC:4 WGH:1 IVA:1 TAR:2 ETQ:1 ONKEY:1 TRM1:4 PRC1:3 TRM2:4 PRC2:3 TXT0:4 "
+        "TXT21:3 TXT22:3",
+        {"7|6|2|9|1999|W|2|15|4|0|1500|275|3000|250|PAN|a|b"});
+    shop.execute("update articulo set lmix=-1, poid=3, tip_letx=2, tara_envasado=18");
+    const auto everything = [&]() -> QString {
+        allSent();
+        shop.execute("update articulo set tran_ep=' '");
+        return rows("select * from articulo") + rows("select * from tramos") +
+               rows("select * from lintxt2040");
+    };
+    const struct {
+        const char *file, *fields, *line, *before, *after;
+    } cases[] = {
+        {"art.dat", "PRC:4", "2050", "|19.99|", "|20.5|"}, {"art.dat", "TXT0:4", "SAL", "|PAN |", "|SAL|"},
+        {"art.dat", "TXT22:1", "c", "|b|", "|c|"},         {"art.dat", "TAR:2 ETQ:1", "15|4", "", ""},
+        {"art.dat", "PRC1:3", "299", "|2.75|", "|2.99|"},  {"tramos.dat", "PRC1:3", "300", "|2.99|", "|3|"},
+        {"art.dat", "TEC:1 JTEC:1", "5|1", "", ""},
+    };
+    for (const auto& change : cases) {
+        SCOPED_TRACE(change.fields);
+        const QString expected = everything().replace(change.before, change.after);
+        const ResultadoImport result =
+            import(u"COD:3 "_qs + change.fields, {u"7|"_qs + change.line}, change.file);
+        EXPECT_EQ(result.Rechazadas, 0);
+        EXPECT_EQ(everything(), expected);
+    }
+    EXPECT_EQ(rows("select codi_ident,codi_tec from teclas"), "2|5");
+}
+
 TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     mark("tiendamt.txt");
     import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5",
@@ -195,6 +227,12 @@ TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
     EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
     EXPECT_EQ(rows("select codigo from articulo where tran_plu<>'*'"), "2");
 
+    // Its writer goes on while the import reads it.
+    writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});
+    QTimer::singleShot(500, [&] { appendTextLine(path("art.dat"), "3"); });
+    EXPECT_EQ(Importar_Background("art.dat", options).Rechazadas, 1);
+    EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
+
     import(fields, {wipe, "2|1|250||DOS", "3|1|x||TRES"});
     EXPECT_EQ(rows(all), "1|-1|1|1|uno / 2|0|2.5|0|dos / 3|0|1|1|tres");
     import(fields, {"1|1|400||OTRO"});
@@ -227,12 +265,6 @@ TEST_F(ImportedArticles, MarkersChangeTheRules) {
     const struct {
         const char *marker, *fields, *line, *query, *expected;
     } cases[] = {
-    // Its writer goes on while the import reads it.
-    writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});
-    QTimer::singleShot(500, [&] { appendTextLine(path("art.dat"), "3"); });
-    EXPECT_EQ(Importar_Background("art.dat", options).Rechazadas, 1);
-    EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
-
         {"bdp.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "2"},
         {"bdpnot.txt", "COD:3 TAR:5", "1|01500", "select tara from articulo where codigo=1", "0"},
         {"etc/ruvan.dat.fia", "COD:3 FAM:2", "1|7", "select codi_fam from articulo where codigo=1", "1"},
