@@ -50,11 +50,14 @@ void importarFichas(Encargo& encargo) {
 
 void importarListaYEnviar(Encargo& encargo) {
     if (encargo.deComando && Marcas.EnlaceDervaline) {
-        if (traerDeTienda("global.dat")) importarGlobal(encargo);
+        const bool hayGlobal = traerDeTienda("global.dat");
+        if (hayGlobal) importarGlobal(encargo);
         if (traerDeTienda("articulo.dat")) {
             EscribirLog("ruta:" + programFolder());
             importarFichero(encargo, "articulo.dat", TrasImportar::Envio, CarpetaTienda() + "/articulo.dat");
             enviarLoImportado();
+        } else if (encargo.resultado == ResultadoTrabajo::Hecho) {
+            encargo.resultado = hayGlobal ? ResultadoTrabajo::ConReparos : ResultadoTrabajo::Fallido;
         }
     } else {
         EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);

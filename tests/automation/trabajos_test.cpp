@@ -4,6 +4,7 @@
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/trabajo.h"
 #include "core/settings/ficheroparametros.h"
+#include "core/shop/ficheros.h"
 #include "platform/files/textfile.h"
 #include "tests/automation/marcas.h"
 #include "tests/support/besidescale.h"
@@ -65,7 +66,10 @@ TEST_F(Trabajos, TellThatTheDayHasNoBackup) {
 
 TEST_F(Trabajos, EndWithoutAMarkBesideInvoicing) {
     Marcas.EnlaceDervaline = true;
-    EXPECT_EQ(trabajo("/01EZ"), 0);
+    EXPECT_EQ(trabajo("/01EZ"), 1);  // nothing there
+    makeFolder(CarpetaTienda());
+    replaceText(CarpetaTienda() + "/global.dat", "F001005002PAN");
+    EXPECT_EQ(trabajo("/01EZ"), 2);  // and no articles to send
     EXPECT_EQ(marcas(), "");
 }
 
