@@ -43,7 +43,10 @@ RegArticuloImport LineReader::read(const QString& line) const {
     RegArticuloImport record;
     for (const Field& field : fields) {
         const LayoutField& place = field.place;
-        const bool mayLack = run.markers.tiendamt || (run.markers.tareMayLack && place.code == u"TAR");
+        // Of the long lines, a system leaves out the empty ones: they take away what is stored.
+        const bool longLine = place.code == u"TXT" && place.extra >= articleTexts && !rules.loadsStored;
+        const bool mayLack =
+            (run.markers.tiendamt && !longLine) || (run.markers.tareMayLack && place.code == u"TAR");
         if (rules.shortLines && mayLack && place.start >= line.size()) continue;
         if (!field.code) checkCodes();
         const CampoImport kind = field.code->field();

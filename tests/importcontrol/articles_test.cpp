@@ -185,6 +185,8 @@ TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     EXPECT_EQ(rows("select codigo,trim(txt_21),txt_22,trim(txt_50) from lintxt2040"),
               "1|uno|x|lejos / 2||dos|");
     EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
+    import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5", {"1|100|tres"});  // the others are empty
+    EXPECT_EQ(rows("select txt_21,txt_22,txt_50 from lintxt2040 where codigo=1"), "tres||");
 }
 
 TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {
