@@ -9,21 +9,22 @@
 
 namespace {
 
-// Each counter of `plrm.txt` leaves its part of the file in its folder. One that was cut off comes last and
-// stays so, or its last line would count as whole.
+// Each counter of `plrm.txt` leaves its part of the file in its folder. The last line of one that was cut off
+// comes last and stays so, or it would count as whole.
 void mergeCounterFiles(ImportRun& run) {
     bool found = false;
-    QStringList whole, cut;
+    QStringList lines, cut;
     for (const auto& [counter, folder] : LeerCarpetasMostrador()) {
         const QString part = resolvePath(folder, "plrm.asc");
         if (folder.isEmpty() || !isPlainFile(part)) continue;
         found = true;
         run.watch(part);
         const QString text = readText(part);
-        (lastLineIsEnded(text) ? whole : cut) += splitLines(text);
+        lines += splitLines(text);
+        if (!lastLineIsEnded(text)) cut.append(lines.takeLast());
     }
     if (found)
-        replaceText(besideProgram("plrm.asc"), (whole + cut).join(u"\r\n") + (cut.isEmpty() ? "\r\n" : ""));
+        replaceText(besideProgram("plrm.asc"), (lines + cut).join(u"\r\n") + (cut.isEmpty() ? "\r\n" : ""));
 }
 
 void readMerged(ImportRun& run) {

@@ -171,4 +171,10 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
     replaceTextLines(path("a/plrm.asc"), {"1 300PAN"});
     EXPECT_EQ(import("COD:2 PRC:3 TXT0:3", {"9"}, "plrm.asc").Exito, ImportDatosErroneos);
     EXPECT_EQ(rows("select codigo,euros,borrado from articulo"), "2|0|0 / 1|3|0");
+
+    // A line that wipes stays before the articles of the other parts.
+    replaceText(path("b/plrm.asc"), "999999999\r\n     2  1400");
+    replaceTextLines(path("a/plrm.asc"), {"     1  1500"});
+    EXPECT_EQ(import("COD:6 MOS:3 PRC:3", {"9"}, "plrm.asc").Exito, ImportHecha);
+    EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0 order by codigo"), "1|5 / 2|4");
 }
