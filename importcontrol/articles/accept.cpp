@@ -85,6 +85,7 @@ Outcome storeArticle(ArticleLine& line, Recordset& row) {
     }
     if (line.isNew && markers.merlida && isLabelFile(line)) return Outcome::BadPlu;
     if (replaced) {
+        keepTexts(line, row);
         for (const char* former :
              {"delete from articulo where codigo=? and borrado=0", "delete from teclas where codigo=?"})
             line.shop.execute(former, {line.code()});

@@ -59,6 +59,15 @@ void putNewTexts(const ArticleLine& line, Recordset& row) {
     for (int n = 0; n < articleLetterSizes; ++n) row[sizeColumn(n)] = line.record.value(TLT, n);
 }
 
+void keepTexts(const ArticleLine& line, Recordset& replaced) {
+    const auto keep = [&](CampoImport field, int n, const QString& column) {
+        const Value stored = replaced[column];
+        if (!line.record.given(field, n) && !stored.isNull()) line.record.set(field, stored, n);
+    };
+    for (int n = 0; n < articleTexts; ++n) keep(TXT, n, textColumn(n));
+    for (int n = 0; n < articleLetterSizes; ++n) keep(TLT, n, sizeColumn(n));
+}
+
 bool textsDiffer(const ArticleLine& line, Recordset& row) {
     if (!takesLines(line)) return false;
     for (int n = 0; n < articleTexts; ++n) {

@@ -222,12 +222,14 @@ TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
         " from articulo a order by codigo,borrado";
     import(fields + " TXT21:4", {"1|1|100|1|UNO|uno", "2|1|100|1|DOS|dos", "3|1|100|1|TRES|tres"});
     allSent();
+    shop.execute("update articulo set des_plu2='sal'");
 
     writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS", "3|1|300||TRES"});
     replaceText(path("art.dat"), readText(path("art.dat")).chopped(14));
     EXPECT_NE(Importar_Background("art.dat", options).Exito, ImportHecha);
     EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
     EXPECT_EQ(rows("select codigo from articulo where tran_plu<>'*'"), "2");
+    EXPECT_EQ(rows("select des_plu2 from articulo"), "sal / sal / sal");
 
     // Its writer goes on while the import reads it.
     writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});
