@@ -6,6 +6,7 @@
 
 #include <QElapsedTimer>
 #include <QScopeGuard>
+#include <algorithm>
 
 #include "platform/link/giveup.h"
 #include "platform/link/keepalive.h"
@@ -162,7 +163,7 @@ void ScaleDatabase::close() {
     statements.clear();
     if (server) mysql_close(server);
     server = nullptr;
-    boundValues = largestPacket = 0;
+    boundValues = knownLimit = 0;
 }
 
 bool ScaleDatabase::answers() {
@@ -199,7 +200,12 @@ MYSQL_STMT* ScaleDatabase::prepared(const QString& sql) {
 }
 
 qint64 ScaleDatabase::execute(const QString& sql, const Values& values) {
+    // The server is asked for its limit only where texts may reach it: none has one below 1024.
+    const qint64 length = packetLength(values);
+    const bool fits = length < 1024 || std::ranges::none_of(values, &Value::isText) || length < packetLimit();
     return busyWith([&] {
+        // The server would end the connection over it.
+        if (!fits) throw ServerError(1153, "the texts are longer than the server's max_allowed_packet");
         MYSQL_STMT* statement = prepared(sql);
         const FreeResult freeResult{statement};
         executeWith(statement, sql, values);

@@ -101,6 +101,7 @@ class ScaleDatabase {
     std::vector<ServerError> errors;
 
   private:
+    qint64 packetLimit();  // bytes; a packet must be shorter
     void together(const QList<Columns>& rows, const std::function<void(const QList<Columns>& some)>& write);
     st_mysql_stmt* prepared(const QString& sql);
     void executeWith(st_mysql_stmt* statement, const QString& sql, const Values& values);
@@ -114,5 +115,5 @@ class ScaleDatabase {
     int patience = 0;  // milliseconds
     QHash<QString, st_mysql_stmt*> statements;
     qsizetype boundValues = 0;  // by all of them
-    qint64 largestPacket = 0;   // bytes; 0: not yet asked for
+    qint64 knownLimit = 0;      // of its packets; 0: not yet asked for
 };

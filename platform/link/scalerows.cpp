@@ -89,17 +89,23 @@ bool ScaleDatabase::save(const char* table, const Columns& key, const Columns& v
     return true;
 }
 
-// Hands rows on, as many at once as a statement takes, whose way is a packet of the server's.
+// A server takes whatever fits into its buffer, also where it is set to take less.
+qint64 ScaleDatabase::packetLimit() {
+    if (knownLimit == 0)
+        knownLimit = query("select greatest(@@max_allowed_packet,@@net_buffer_length)")[0][0].whole();
+    return knownLimit;
+}
+
+// Hands rows on, as many at once as a packet of the server's can hold.
 void ScaleDatabase::together(const QList<Columns>& rows,
                              const std::function<void(const QList<Columns>& some)>& write) {
-    if (rows.size() > 1 && largestPacket == 0)
-        largestPacket = query("select @@max_allowed_packet")[0][0].whole();
+    const qint64 limit = rows.size() > 1 ? packetLimit() : 0;
     for (qsizetype first = 0, next = 0; first < rows.size(); first = next) {
         qint64 bytes = 0;
         for (; next < rows.size() && next - first < rowsTogether; ++next) {
             for (const ColumnValue& column : rows[next])
                 bytes += 40 + (column.value.isText() ? column.value.text().size() : 0);
-            if (bytes > largestPacket && next > first) break;
+            if (bytes > limit && next > first) break;
         }
         write(rows.sliced(first, next - first));
     }

@@ -27,6 +27,20 @@ ServerParameters::ServerParameters(const Values& values)
     }
 }
 
+qint64 packetLength(const Values& values) {
+    qint64 bytes = 11 + (values.size() + 7) / 8;
+    for (const Value& value : values) {
+        const qint64 letters = value.isText() ? value.text().size() : 0;
+        bytes += 2 + letters;
+        if (value.isText()) {
+            bytes += letters < 251 ? 1 : letters < 65536 ? 3 : 4;
+        } else if (!value.isNull()) {
+            bytes += 8;
+        }
+    }
+    return bytes;
+}
+
 Value cellValue(const MYSQL_FIELD& field, const QByteArray& bytes) {
     switch (field.type) {
         case MYSQL_TYPE_TINY:

@@ -17,4 +17,7 @@ struct ServerParameters {
     explicit ServerParameters(const Values& values);
 };
 
+// How many bytes the values of a statement take on their way to the server.
+qint64 packetLength(const Values& values);
+
 Value cellValue(const MYSQL_FIELD& field, const QByteArray& bytes);
