@@ -25,10 +25,12 @@ constexpr int leastPatience = 2000;  // milliseconds
 constexpr char loginMethods[] =
     "mysql_native_password,mysql_old_password,client_ed25519,parsec,auth_gssapi_client";
 
-// Whatever the server sets for every connection.
+// Whatever the server sets for every connection. One that refuses values that don't fit is to do so for every
+// row: in a table without transactions it otherwise changes them from the second row of a statement on.
 constexpr char settings[] =
     "set character_set_client=latin1,character_set_connection=latin1,character_set_results=latin1,"
-    "autocommit=1";
+    "autocommit=1,"
+    "sql_mode=if(@@sql_mode like '%STRICT_TRANS_TABLES%',concat(@@sql_mode,',STRICT_ALL_TABLES'),@@sql_mode)";
 
 // Which of the things that the library waits for has happened within a moment; 0: none.
 int look(MYSQL* server, int awaited) {

@@ -49,6 +49,43 @@ TEST_F(Refused, NoRowIsDoubledWithoutKeysAndTransactions) {
     EXPECT_EQ(log().count("La balanza rechaza el artículo 40: "), 2);
 }
 
+// By itself a strict server refuses it; another one stores the highest price that fits.
+TEST_F(Refused, APriceThatDoesNotFitIsTheSameBesideOthers) {
+    watcher.execute("delete from items where code>0");
+    watcher.execute("alter table items engine=myisam, modify price decimal(6,2)");
+    for (const char* price : {"1.5", "3"}) {  // new ones, then changed ones
+        shop.execute("update articulo set tran_plu='-',euros=?", {price});
+        shop.execute("update articulo set euros=12345.67 where codigo=2");
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, 1);
+        EXPECT_EQ(scale("select code,price from items where code>0 order by code"),
+                  QString("1|%1 / 3|%1").arg(price));
+        EXPECT_EQ(content(shop, "select codigo from articulo where tran_plu<>'*'"), "2");
+    }
+    watcher.execute("set global sql_mode=''");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(scale("select price from items where code=2"), "9999.99");
+    watcher.execute("set global sql_mode=default");
+}
+
+TEST_F(Refused, ATextLongerThanThePacketKeepsNoOtherBack) {
+    watcher.execute("set global max_allowed_packet=24576");
+    shop.execute(
+        "insert into text15(codigo,text1) select codigo,replace(hex(zeroblob(5000*codigo)),'0','x')"
+        " from articulo");
+    for (const char* price : {"1.5", "3"}) {
+        shop.execute("update articulo set tran_plu='-',euros=?", {price});
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, 1);
+        EXPECT_EQ(scale("select code,length(text),price from items where code between 1 and 3"),
+                  QString("1|10000|%1 / 2|20000|%1").arg(price));
+    }
+    EXPECT_EQ(log().count("La balanza rechaza "), 2);
+    EXPECT_EQ(log().count("La balanza rechaza el artículo 3: "), 2);
+    watcher.execute("set global max_allowed_packet=default");
+}
+
 TEST_F(Refused, AFullTableStillTakesTheChangesBefore) {
     send();
     GuardarArticulo(article(9, "PAN"));
