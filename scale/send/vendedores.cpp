@@ -29,14 +29,28 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
-void enviarVendedor(Recordset& vendedor, int primero, bool soloCambios) {
+// Counter, department and number of the keys that each seller has on the scale. Read before the first one is
+// sent, because two may exchange theirs.
+using Teclas = QHash<qint64, QList<Values>>;
+
+Teclas leerTeclas() {
+    Teclas teclas;
+    for (const auto fila :
+         ConexionBalanza.query("select vendor,counter,department,vendorkey from mbd.vendorkeys"))
+        teclas[fila[0].whole()].append({fila[1], fila[2], fila[3]});
+    return teclas;
+}
+
+void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, int primero, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
-    // The shop gives no counter: a key that is as it says stays on its own.
-    const ServerRows suya = ConexionBalanza.query(
-        "select counter from mbd.vendorkeys where vendor=? and department=? and vendorkey=? and"
-        " counter is not null order by counter<>?,counter limit 1",
-        {codigo, dpto, tecla, primero});
-    const Value mostrador = suya.isEmpty() ? Value(primero) : suya[0][0];
+    // Of several the one changes that is as the shop says, or else one in that department. There it stays on
+    // its counter, because the shop gives none.
+    if (teclas.isEmpty()) teclas.append(Values(3));
+    Values& suya = *std::ranges::max_element(teclas, {}, [&](const Values& una) {
+        return std::tuple(una[1] == dpto, una[2] == tecla, una[0] == Value(primero));
+    });
+    const bool seQueda = suya[1] == dpto && !suya[0].isNull();
+    const Values nueva{seQueda ? suya[0] : Value(primero), dpto, tecla};
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
     MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
@@ -48,17 +62,21 @@ void enviarVendedor(Recordset& vendedor, int primero, bool soloCambios) {
     // One seller on a key and, after a full send, one key for a seller.
     ConexionBalanza.execute(
         "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",
-        {mostrador, dpto, tecla, codigo});
-    if (!soloCambios)
+        nueva + Values{codigo});
+    const Values valores = nueva + Values{vendedor["visible"].isTrue() ? 1 : 0, codigo};
+    if (ConexionBalanza.execute("update mbd.vendorkeys set counter=?,department=?,vendorkey=?,isavailable=?"
+                                " where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
+                                valores + suya) == 0)
         ConexionBalanza.execute(
-            "delete from mbd.vendorkeys where vendor=? and not (counter<=>? and department<=>? and "
-            "vendorkey<=>?)",
-            {codigo, mostrador, dpto, tecla});
-    ConexionBalanza.save("mbd.vendorkeys", {{"vendor", codigo}},
-                         {{"counter", mostrador},
-                          {"department", dpto},
-                          {"vendorkey", tecla},
-                          {"isavailable", vendedor["visible"].isTrue() ? 1 : 0}});
+            "insert into mbd.vendorkeys (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
+            valores);
+    suya = nueva;
+    if (soloCambios) return;
+    ConexionBalanza.execute(
+        "delete from mbd.vendorkeys where vendor=? and not (counter<=>? and department<=>? and "
+        "vendorkey<=>?)",
+        Values{codigo} + nueva);
+    teclas = {nueva};
 }
 
 // The end of a full send: sellers that the shop doesn't have leave the scale.
@@ -85,11 +103,14 @@ void MUE_EnviaVendedor(bool soloCambios) {
         Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
                                             pendientes.esperan() + " order by rowid");
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
+        Teclas teclas = vendedores.eof() ? Teclas() : leerTeclas();
         Values filas;
         QSet<qint64> codigos;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
-            const auto escribir = [&] { enviarVendedor(vendedor, mostrador, soloCambios); };
+            const auto escribir = [&] {
+                enviarVendedor(vendedor, teclas[vendedor["ident_vend"].whole()], mostrador, soloCambios);
+            };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
                 filas += vendedor["fila"].value();
             codigos += vendedor["ident_vend"].whole();

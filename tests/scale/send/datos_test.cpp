@@ -66,6 +66,30 @@ TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
     EXPECT_EQ(content(shop, "select ident_vend from vendedor"), "5");
 }
 
+TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
+    for (const int number : {5, 6})
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = 2, .visible = true}, "");
+    watcher.execute("insert into vendorkeys values(5,1,1,3,1),(5,2,2,5,1),(6,2,2,6,1)");
+    struct Case {
+        const char* shop;
+        const char* keys;  // seller, counter, department, key
+    };
+    constexpr Case cases[] = {
+        {"nombre='EVA'", "5|1|1|3 / 5|2|2|5 / 6|2|2|6"},
+        {"tec_vend=tec_vend+2", "5|1|1|3 / 5|2|2|7 / 6|2|2|8"},
+        {"tec_vend=15-tec_vend", "5|1|1|3 / 5|2|2|8 / 6|2|2|7"},  // they exchange them
+        {"dpto=1", "5|1|1|8 / 5|2|2|8 / 6|1|1|7"},
+    };
+    for (const Case& one : cases) {
+        shop.execute(u"update vendedor set tran_vend='-',%1"_qs.arg(one.shop));
+        sendChanges();
+        EXPECT_EQ(scale("select vendor,counter,department,vendorkey from vendorkeys where vendor in (5,6)"
+                        " order by vendor,counter"),
+                  one.keys)
+            << one.shop;
+    }
+}
+
 TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
     shop.execute(
         "insert into gen_sam(tipo,destino,numero,baja,tran_txt,txt01,txt02,txt04,txt06,txt07,txt09) values"
