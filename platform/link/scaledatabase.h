@@ -89,10 +89,9 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
-    // Changes the first row with this key, naming only these columns. False: there is none.
+    // Changes all rows with this key, naming only these columns. False: there is none.
     bool update(const char* table, const Columns& key, const Columns& values);
-    // The same for many rows in few statements, each row found by its first column. Where that is no unique
-    // key, all that have it are changed.
+    // The same for many rows in few statements, each row found by its first column.
     void update(const char* table, const QList<Columns>& rows);
     void insert(const char* table, const QList<Columns>& rows);  // in few statements too
     // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.

@@ -24,8 +24,8 @@ Values valuesOf(const Columns& row) {
 }  // namespace
 
 bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values) {
-    return execute(u"update %1 set %2=? where %3=? limit 1"_qs.arg(table, namesOf(values).join("=?,"),
-                                                                   namesOf(key).join("=? and ")),
+    return execute(u"update %1 set %2=? where %3=?"_qs.arg(table, namesOf(values).join("=?,"),
+                                                           namesOf(key).join("=? and ")),
                    valuesOf(values) + valuesOf(key)) > 0;
 }
 

@@ -20,7 +20,11 @@ const ServerRows& TablaBalanza::leidas() const {
         Values clave;
         for (const char* columna : columnasClave) clave += (*filas)[i][columna];
         const QString junta = textoDeClave(clave);
-        if (!lugares.contains(junta)) lugares.insert(junta, i);
+        if (lugares.contains(junta)) {
+            repetidas[junta] += i;
+        } else {
+            lugares.insert(junta, i);
+        }
     }
     return *filas;
 }
@@ -40,6 +44,14 @@ Value TablaBalanza::valor(const Values& clave, const char* columna) const {
     return lugar == lugares.cend() ? Value() : (*filas)[*lugar][columna];
 }
 
+bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
+    if (!yaVale(valor(clave, columna.name), columna.value)) return false;
+    return repetidas.isEmpty() ||
+           std::ranges::all_of(repetidas.value(textoDeClave(clave)), [&](size_t lugar) {
+               return yaVale((*filas)[lugar][columna.name], columna.value);
+           });
+}
+
 void TablaBalanza::escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas) {
     Columns columnas;
     for (qsizetype i = 0; i < clave.size(); ++i) columnas.append({columnasClave[i], clave[i]});
@@ -47,9 +59,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
     if (nueva) {
         ConexionBalanza.insert(tabla, {columnas + valores + soloNuevas});
     } else {
-        const auto igual = [&](const auto& columna) {
-            return yaVale(valor(clave, columna.name), columna.value);
-        };
+        const auto igual = [&](const auto& columna) { return vale(clave, columna); };
         if (std::all_of(valores.begin(), valores.end(), igual)) return;
         ConexionBalanza.update(tabla, columnas, valores);
     }
@@ -67,12 +77,13 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
             continue;
         }
         for (const ColumnValue& columna : valores)
-            if (!yaVale(valor({codigo}, columna.name), columna.value)) fila += columna;
+            if (!vale({codigo}, columna)) fila += columna;
         if (fila.size() > 1) cambios += fila;
         if (comoNueva) renovadas[demasComoNuevas(valores)] += codigo;
     }
     filas.reset();  // also where an error leaves some of them written
     lugares.clear();
+    repetidas.clear();
     escritas.clear();
     ConexionBalanza.insert(tabla, altas);
     ConexionBalanza.update(tabla, cambios);

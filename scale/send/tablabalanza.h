@@ -12,8 +12,9 @@ struct FilaEnvio {
 // written.
 class TablaBalanza {
   public:
-    // `clave`: the columns that a row is found by; without a unique key on the scale the first row counts.
-    // With `codigos` only the rows that have one of them in the first key column.
+    // `clave`: the columns that a row is found by. Some scales have no unique keys: what is read is that of
+    // the first row, and what is written goes to all. With `codigos` only the rows that have one of them in
+    // the first key column.
     TablaBalanza(const char* tabla, const QList<const char*>& clave, std::optional<Values> codigos = {});
 
     const ServerRows& leidas() const;  // as they were
@@ -27,14 +28,16 @@ class TablaBalanza {
     void escribir(const QList<FilaEnvio>& juntas);
 
   private:
+    bool vale(const Values& clave, const ColumnValue& columna) const;  // the scale has it like that
     QString demasComoNuevas(const Columns& valores) const;
 
     const char* const tabla;
     const QList<const char*> columnasClave;
     const std::optional<Values> codigos;
     mutable std::optional<ServerRows> filas;
-    mutable QHash<QString, size_t> lugares;  // of the rows read, by their key
-    QHash<QString, Columns> escritas;        // what was written since
+    mutable QHash<QString, size_t> lugares;           // of the rows read, by their key
+    mutable QHash<QString, QList<size_t>> repetidas;  // the further ones with the same
+    QHash<QString, Columns> escritas;                 // what was written since
 };
 
 // Whether a column that holds `hay` need not be written: the scale keeps Windows-1252 texts.

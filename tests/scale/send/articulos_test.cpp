@@ -169,6 +169,24 @@ TEST_F(SendArticles, ManyFitIntoSmallPackets) {
     watcher.execute("set global max_allowed_packet=default");
 }
 
+TEST_F(SendArticles, ADoubledRowIsKeptAlike) {
+    shop.execute("insert into fam_code(codi_fam,txt_fam) values(2,'CERDO')");
+    send();
+    for (const char* table : {"items", "families"}) {
+        watcher.execute(u"alter table %1 drop primary key"_qs.arg(table));
+        watcher.execute(u"insert into %1 select * from %1 where code in (2,50)"_qs.arg(table));
+    }
+    watcher.execute("update families set name='x' where code=2 order by code desc limit 1");
+    for (const char* price : {"2.5", "3"}) {
+        change(u"euros=%1"_qs.arg(price));
+        send();
+        watcher.execute(
+            "update items set price=3 where code=50 limit 1");  // and then only one of them differs
+    }
+    EXPECT_EQ(item("price"), "3 / 3");
+    EXPECT_EQ(scale("select name from families where code=2"), "CERDO / CERDO");
+}
+
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {
     for (int code = 51; code < 60; ++code) GuardarArticulo(article(code, "ARTÍCULO"));
     shop.execute("update articulo set art_cbtipo='x' where codigo=55");
