@@ -14,12 +14,14 @@
 namespace {
 
 struct Paso {
-    TipoEnvio tipo;  // beside EnvioTodo
+    TipoEnvio tipo;
     void (*enviar)(bool soloCambios);
+    bool enTodo = true;  // false: there the articles bring it along
 };
 constexpr Paso pasos[] = {
     {EnvioVendedores, MUE_EnviaDesSec},    {EnvioClientes, MUE_EnviaClientes},
-    {EnvioArticulos, MUE_EnviaArticuloNW}, {EnvioVendedores, MUE_EnviaDesDPT},
+    {EnvioArticulos, MUE_EnviaArticuloNW}, {EnvioIva, MUE_EnviaIva, false},
+    {EnvioFichas, MUE_EnviaFichas, false}, {EnvioVendedores, MUE_EnviaDesDPT},
     {EnvioCodigosBarras, MUE_Env_Gen},
 };
 
@@ -33,7 +35,7 @@ void EjecutarEnvioBalanza(bool soloCambios, int tipo) {
     if (Estado.DetenerComunicacion) return;
     const Database retenida = RetenerBaseDatos();
     for (const Paso& paso : pasos) {
-        const bool pedido = tipo == EnvioTodo || tipo == paso.tipo;
+        const bool pedido = tipo == EnvioTodo ? paso.enTodo : tipo == paso.tipo;
         if (!pedido || Estado.ErrorComunicacion || Estado.DetenerComunicacion || Estado.EstadoEnlace != 0)
             continue;
         paso.enviar(soloCambios);

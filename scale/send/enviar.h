@@ -6,10 +6,10 @@ enum TipoEnvio {
     EnvioTodo = 0,
     EnvioVendedores = 1,  // with counters and the texts of departments and scales
     EnvioClientes = 2,
-    EnvioIva = 3,  // VAT types, beef records and countries travel with the articles
+    EnvioIva = 3,
     EnvioCodigosBarras = 4,
-    EnvioFichas = 5,
-    EnvioArticulos = 7,  // with families, VAT types, nutrition records and keys
+    EnvioFichas = 5,     // beef records
+    EnvioArticulos = 7,  // with families, VAT types, beef records and keys
 };
 
 // All sends begin here. Sends everything to the scale in use, or only what has changed since it was last

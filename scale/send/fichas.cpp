@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/log/log.h"
+#include "core/state/estado.h"
 #include "database/master/vacuno.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -30,6 +31,16 @@ Ficha leerFicha(Recordset& fila) {
 }
 
 }  // namespace
+
+void MUE_EnviaFichas(bool) {
+    pasoEnvio("MUE_EnviaFichas", [](const Database& tienda) {
+        if (Estado.BalanzaDesde(3, 5)) {
+            enviarFichas(tienda);
+        } else if (!tienda.value("select 1 from fichavacuno where modificado<>0").isNull()) {
+            anotarRechazo("las fichas de vacuno", "su versión no es la 3.5 ni posterior, o no se conoce");
+        }
+    });
+}
 
 void enviarFichas(const Database& tienda) {
     EscribirLog("Nutricional...");

@@ -8,6 +8,8 @@
 #include "scale/send/pasos.h"
 #include "scale/send/tablabalanza.h"
 
+void MUE_EnviaIva(bool) { pasoEnvio("MUE_EnviaIva", enviarIva); }
+
 void enviarIva(const Database& tienda) {
     EscribirLog("Verificación IVA...");
     Recordset tipos = tienda.query("select * from iva");

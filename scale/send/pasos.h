@@ -5,6 +5,8 @@
 void MUE_EnviaDesSec(bool soloCambios);  // counters: always all
 void MUE_EnviaClientes(bool soloCambios);
 void MUE_EnviaArticuloNW(bool soloCambios);  // articles, and what they refer to
+void MUE_EnviaIva(bool soloCambios);         // by themselves: always all
+void MUE_EnviaFichas(bool soloCambios);      // by themselves: always the changed ones
 void MUE_EnviaDesDPT(bool soloCambios);      // texts of departments and scales: always all
 void MUE_Env_Gen(bool soloCambios);          // bar-code formats
 void MUE_EnviaVendedor(bool soloCambios);    // connects by itself

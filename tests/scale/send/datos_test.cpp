@@ -203,6 +203,15 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
               "1|IVA/VAT 1(21)|21 / 2|REDUCIDO|10 / 5|IVA/VAT 5(5,5)|5.5");
     EXPECT_EQ(scale("select * from nutritionalinfo where code in (4,13)"), "13|Buey|uno\ntres\n");
     EXPECT_EQ(content(shop, "select modificado from fichavacuno"), "0 / 0");
+
+    // Each by itself.
+    shop.execute("update iva set valor=11 where tipo=2");
+    shop.execute("update fichavacuno set modificado=-1,identificador='Toro' where codigo='12'");
+    send(EnvioIva);
+    EXPECT_EQ(scale("select percent from vats where code=2"), "11");
+    EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Buey");
+    send(EnvioFichas);
+    EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Toro");
 }
 
 }  // namespace

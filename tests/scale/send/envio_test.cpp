@@ -31,7 +31,7 @@ TEST_F(Send, RunsTheStepsOfItsKindInOrder) {
          "Vendedor"},
         {EnvioVendedores, "Enviando Mostrador,Datos Dpto.:,Enviando Vendedor"},
         {EnvioClientes, "Enviando Cliente,Enviando Vendedor"},
-        {EnvioIva, "Enviando Vendedor"},
+        {EnvioIva, "IVA: 1,Enviando Vendedor"},
         {EnvioCodigosBarras, "Códigos de,Enviando Vendedor"},
         {EnvioFichas, "Enviando Vendedor"},
         {EnvioArticulos, "IVA: 1,Alta Familia:,Envío de,Enviando Vendedor"},
