@@ -210,7 +210,12 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     send(EnvioIva);
     EXPECT_EQ(scale("select percent from vats where code=2"), "11");
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Buey");
+    Estado.VersionBalanza = "3.4";  // such a scale takes none
     send(EnvioFichas);
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    Estado.VersionBalanza = "3.7";
+    send(EnvioFichas);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Toro");
 }
 
