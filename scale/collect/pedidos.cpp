@@ -54,9 +54,10 @@ void recogerPedidos(const char* clase, const QString& fichero) {
 
 void recogerCantidades(const char* columna, const QString& fichero) {
     const QLatin1String cantidad(columna);
+    // Once, also where the scale holds an article twice: what is subtracted reaches both rows.
     const ServerRows articulos =
-        ConexionBalanza.query("select code,saleform,name," + cantidad + " as quantity from mbd.items where " +
-                              cantidad + "<>0 order by code");
+        ConexionBalanza.query("select distinct code,saleform,name," + cantidad +
+                              " as quantity from mbd.items where " + cantidad + "<>0 order by code");
     QStringList lineas;
     for (const auto articulo : articulos) lineas += lineaArticulo(articulo);
     const bool reiniciar = Parametros.BorrarInventarioRecogida;

@@ -183,15 +183,17 @@ TEST_F(Pedidos, AreWrittenOnce) {
 
 TEST_F(Pedidos, InventoryStaysOnTheScaleUnlessAsked) {
     const QString linea = "000077W00003250JAMON\r\n";
+    enEscala("alter table items drop primary key");
+    enEscala("insert into items select * from items where code=77");
     RecogerInventarioStock();
     EXPECT_EQ(fichero("inventario.txt"), linea);
     EXPECT_EQ(fichero("stock.txt"), "");
-    EXPECT_EQ(enEscala("select inventory from items where code=77"), "3.25");
+    EXPECT_EQ(enEscala("select inventory from items where code=77"), "3.25 / 3.25");
     Parametros.BorrarInventarioRecogida = true;
     RecogerInventarioStock();
     RecogerInventarioStock();
     EXPECT_EQ(fichero("inventario.txt"), linea + linea);
-    EXPECT_EQ(enEscala("select inventory from items where code=77"), "0");
+    EXPECT_EQ(enEscala("select inventory from items where code=77"), "0 / 0");
 }
 
 }  // namespace
