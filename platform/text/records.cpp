@@ -54,7 +54,8 @@ QString rightField(QStringView text, qsizetype width, QChar fill) {
 }
 
 QString digits(qint64 number, int width) {
-    return number < 0 ? u'-' + digits(-number, width) : QString::number(number).rightJustified(width, u'0');
+    const QString text = QString::number(number);
+    return number < 0 ? u'-' + text.mid(1).rightJustified(width, u'0') : text.rightJustified(width, u'0');
 }
 
 QString trimBlanks(QStringView text) {

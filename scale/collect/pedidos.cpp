@@ -6,7 +6,6 @@
 #include "core/state/parametros.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/collect/vaciado.h"
 #include "scale/link/conexion.h"
@@ -20,8 +19,8 @@ namespace {
 QString lineaArticulo(const ServerRows::Row& fila) {
     const bool pesado = !fila["saleform"].isTrue();
     const double cantidad = fila["quantity"].number() * (pesado ? 1000 : 1);
-    return digits(fila["code"].whole(), 6) + (pesado ? u'W' : u'U') +
-           digits(qint64(roundHalfEven(cantidad)), 8) + AdaptarTextoCapturado(fila["name"].text()).text();
+    return digits(fila["code"].whole(), 6) + (pesado ? u'W' : u'U') + digits(Value(cantidad).whole(), 8) +
+           AdaptarTextoCapturado(fila["name"].text()).text();
 }
 
 void anadirAFichero(const QString& nombre, const QStringList& nuevas, bool conservar) {

@@ -78,4 +78,5 @@ TEST(Records, FixedFields) {
     EXPECT_EQ(cut(u"abc", 9, 4), u"");
     EXPECT_EQ(leftField(u"abc", 5) + rightField(u"12345", 3), u"abc  345");
     EXPECT_EQ(digits(123456, 5), u"123456");
+    EXPECT_EQ(digits(std::numeric_limits<qint64>::min(), 5), u"-9223372036854775808");
 }
