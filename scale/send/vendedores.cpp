@@ -100,8 +100,11 @@ void MUE_EnviaVendedor(bool soloCambios) {
         borrarVendedores(tienda);
         const int mostrador = PrimerMostrador().value_or(1);
         const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
-        Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
-                                            pendientes.esperan() + " order by rowid");
+        // A seller's last row counts. The others go first: one may name a key that another seller has now.
+        Recordset vendedores = tienda.query(
+            "select rowid as fila,* from vendedor v where " + pendientes.esperan() +
+            " order by exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and w.rowid>v.rowid"
+            " and w.borrado=0) desc,rowid");
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Teclas teclas = vendedores.eof() ? Teclas() : leerTeclas();
         Values filas;
