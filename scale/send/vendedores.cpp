@@ -100,11 +100,12 @@ void MUE_EnviaVendedor(bool soloCambios) {
         borrarVendedores(tienda);
         const int mostrador = PrimerMostrador().value_or(1);
         const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
-        // A seller's last row counts. The others go first: one may name a key that another seller has now.
+        // Of a seller's rows the last one counts: a full send leaves out the others. Among changes they go
+        // first, because one may name a key that another seller has now.
         Recordset vendedores = tienda.query(
-            "select rowid as fila,* from vendedor v where " + pendientes.esperan() +
-            " order by exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and w.rowid>v.rowid"
-            " and w.borrado=0) desc,rowid");
+            "select rowid as fila,exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and"
+            " w.rowid>v.rowid and w.borrado=0) as siguen,* from vendedor v where " +
+            pendientes.esperan() + " order by siguen desc,rowid");
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Teclas teclas = vendedores.eof() ? Teclas() : leerTeclas();
         Values filas;
@@ -112,7 +113,8 @@ void MUE_EnviaVendedor(bool soloCambios) {
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
             const auto escribir = [&] {
-                enviarVendedor(vendedor, teclas[vendedor["ident_vend"].whole()], mostrador, soloCambios);
+                if (soloCambios || !vendedor["siguen"].isTrue())
+                    enviarVendedor(vendedor, teclas[vendedor["ident_vend"].whole()], mostrador, soloCambios);
             };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
                 filas += vendedor["fila"].value();

@@ -92,10 +92,11 @@ TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
     // Seller 6 moves to another counter, and 5 gets the key that he had.
     GuardarVendedor({.ident_vend = 6, .tec_vend = 9, .codi_ident = 2, .visible = true}, "");
     shop.execute("update vendedor set tec_vend=7 where ident_vend=5");
+    watcher.execute("insert into vendorkeys values(6,2,2,9,1)");
     send();
-    EXPECT_EQ(
-        scale("select vendor,department,vendorkey from vendorkeys where vendor in (5,6) order by vendor"),
-        "5|1|7 / 6|2|9");
+    EXPECT_EQ(scale("select vendor,counter,department,vendorkey from vendorkeys where vendor<8000"
+                    " order by vendor"),
+              "5|1|1|7 / 6|2|2|9");
 }
 
 TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
