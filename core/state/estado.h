@@ -2,6 +2,9 @@
 #include <QString>
 #include <QStringList>
 
+// What the file link with the shop's system is doing.
+enum FaseImportacion { SinImportacion, Importando, EnviandoImportado };
+
 // What the program is doing. One set for the process; a test begins with a fresh one (Estado = {}).
 struct EstadoPrograma {
     bool SistemaLibre = false;   // no command or job runs; SistemaOcupado sets it
@@ -17,7 +20,7 @@ struct EstadoPrograma {
     bool ComandoEnCurso = false;                     // a configured command of the command line runs
     bool TrabajoSinTerminar = false;                 // whoever gave the command line still waits for its job
     int ResultadoEnvio = 0, ResultadoRecepcion = 0;  // 0 none, 1 done, 2 failed
-    int EstadoImportacion = 0;
+    FaseImportacion EstadoImportacion = SinImportacion;
     bool PluginEnCurso = false;
     bool AutoPluginEnCurso = false;
     bool ModoMultitienda = false;

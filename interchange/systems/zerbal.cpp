@@ -21,8 +21,6 @@
 
 namespace {
 
-constexpr int importando = 1, enviando = 2;
-
 constexpr qint64 segundosCortado = 600, milisegundosQuieto = 2000;
 
 using Sellos = std::map<QString, FileStamp>;  // by path
@@ -62,7 +60,7 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
         return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;
     BloquearMenues();
     const FileStamp leido(fichero);
-    const QScopedValueRollback estado(Estado.EstadoImportacion, importando);
+    const QScopedValueRollback estado(Estado.EstadoImportacion, Importando);
     const ResultadoImport resultado = Importar_Background(nombre, {.ActivarLog = Parametros.LogSistema});
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
     if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
@@ -89,7 +87,7 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
 }
 
 void enviarArticulos() {
-    const QScopedValueRollback estado(Estado.EstadoImportacion, enviando);
+    const QScopedValueRollback estado(Estado.EstadoImportacion, EnviandoImportado);
     const bool habiaFallo = Estado.ErrorComunicacion == 1;
     EnviarDatosBalanza(true, 0, EnvioArticulos);
     if (habiaFallo) Estado.ErrorComunicacion = 1;

@@ -62,9 +62,8 @@ void PararOReanudarCiclo() {
 }
 
 void CancelarImportacion() {
-    constexpr int importando = 1, enviando = 2;
-    if (Estado.EstadoImportacion == importando) ControlImportQN::CancelarImportacion();
-    if (Estado.EstadoImportacion != enviando) return;
+    if (Estado.EstadoImportacion == Importando) ControlImportQN::CancelarImportacion();
+    if (Estado.EstadoImportacion != EnviandoImportado) return;
     Estado.ErrorComunicacion = 1;
     giveUpWaits(Estado.PasadaEnCurso);
 }

@@ -186,7 +186,7 @@ void frmCorvane::lockCommands() {
     for (const auto& [orden, control] : buttons) lock(orden, control);
     for (const auto& [orden, control] : items) lock(orden, control);
 
-    const bool importing = Estado.EstadoImportacion != 0;
+    const bool importing = Estado.EstadoImportacion != SinImportacion;
     const bool stopping = Estado.CicloDetenido && Estado.CicloEnCurso;
     cycleButton.setEnabled(!importing && !stopping && locked != EstadoVentana::Todo);
     cancelImportButton.setVisible(importing);
@@ -194,7 +194,7 @@ void frmCorvane::lockCommands() {
                         : Estado.CicloDetenido ? Txt::ReanudarRecepcionAutomatica
                                                : Txt::PararRecepcionAutomatica);
     rename(cancelImportButton,
-           Estado.EstadoImportacion == 1 ? Txt::CancelarImportacion : Txt::CancelarEnvioArticulos);
+           Estado.EstadoImportacion == Importando ? Txt::CancelarImportacion : Txt::CancelarEnvioArticulos);
 }
 
 void frmCorvane::rename(Button& button, TextId text) {
