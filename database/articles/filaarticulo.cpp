@@ -34,6 +34,11 @@ void SellarCambio(Recordset& row) {
     row["prc3"] = stamp;
 }
 
+Value SeccionDeMostrador(const Database& shop, const Value& mostrador) {
+    return shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0 order by rowid",
+                      {mostrador});
+}
+
 Recordset ArticuloVivo(const Database& shop, int codigo) {
     return shop.query("select * from articulo where codigo=? and borrado=0", {codigo});
 }

@@ -20,6 +20,9 @@ bool saleFormDiffers(const Value& stored, const RegArticulo& articulo);
 void markToSend(Recordset& row, std::initializer_list<const char*> flags);
 void SellarCambio(Recordset& row);
 
+// The section on the scales of a counter; null when there is no such counter.
+Value SeccionDeMostrador(const Database& shop, const Value& mostrador);
+
 Recordset ArticuloVivo(const Database& shop, int codigo);
 Recordset ArticuloVivoOBorrado(const Database& shop, int codigo);  // the live one comes first
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article

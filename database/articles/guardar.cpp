@@ -13,12 +13,6 @@ constexpr ReglaTramos bandsOfChanged{[](double value) { return value > 0; }, 0, 
 
 constexpr int code128Width = 27;  // the last place of the column stays free
 
-// The section on the scales of a counter; null when there is no such counter.
-Value sectionOf(const Database& shop, int counter) {
-    return shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0 order by rowid",
-                      {counter});
-}
-
 void putArticle(Recordset& row, const RegArticulo& articulo) {
     for (const ArticleColumn& column : articleColumns()) put(row, column.name, column.of(articulo));
     put(row, "plu", articulo.plu);
@@ -44,7 +38,7 @@ void sendCountersToBoth(const Database& shop, const Value& section) {
 }
 
 ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& articulo, bool bands) {
-    const Value section = sectionOf(shop, articulo.codi_ident);
+    const Value section = SeccionDeMostrador(shop, articulo.codi_ident);
     if (section.isNull()) return ResultadoArticulo::MostradorDesconocido;
     const bool taken = articulo.plu != 0 &&
                        !shop.value("select codigo from articulo where plu=? and secc_maqui=? and borrado=0",
@@ -94,7 +88,7 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
     if (cambiarTramos(shop, row, articulo, bands, bandsOfChanged)) changed = true;
     row.update();
     if (newPrice) {
-        const Value section = sectionOf(shop, articulo.codi_ident);
+        const Value section = SeccionDeMostrador(shop, articulo.codi_ident);
         anotarPrecio(shop, articulo, int(section.whole()), LeerTextoIdioma(Txt::CambiosPrecio));
     }
     return changed ? ResultadoArticulo::Cambiado : ResultadoArticulo::Igual;

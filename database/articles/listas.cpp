@@ -2,6 +2,7 @@
 
 #include "core/shop/tienda.h"
 #include "core/state/mostradorusuario.h"
+#include "database/articles/filaarticulo.h"
 #include "platform/data/scan.h"
 
 namespace {
@@ -64,10 +65,7 @@ bool PluValidoConcentrador(int mostrador, int plu) {
     constexpr int highestForPacking = 499;
     if (size_t(Parametros.SeccionesJ4J5) >= std::size(divisions)) return true;
     const auto& division = divisions[Parametros.SeccionesJ4J5];
-    const qint64 section =
-        Tienda()
-            .value("select secc_maqui from seccion where borrado=0 and codi_ident=?", {mostrador})
-            .whole();
+    const qint64 section = SeccionDeMostrador(Tienda(), mostrador).whole();
     if (section == division.packing) return plu <= highestForPacking;
     return section < 1 || section > division.sections || plu <= division.highest;
 }

@@ -48,8 +48,7 @@ std::optional<Outcome> refusal(const ArticleLine& line, bool changes) {
 
 // Another article with this PLU on the scales moves to the first free one.
 void clearPlu(const ArticleLine& line) {
-    Value section = line.shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0",
-                                    {line.record.value(MOS)});
+    Value section = SeccionDeMostrador(line.shop, line.record.value(MOS));
     if (section.isNull()) section = -1;
     Recordset other = line.shop.query(
         "select * from articulo where secc_maqui=? and plu=? and codigo<>? and borrado=0 order by rowid",

@@ -12,8 +12,7 @@ const Columns gone{
 
 // With its last article for both scale systems, a section of the scales stops being one for both.
 void leaveSection(const Database& shop, const Value& counter, int code) {
-    const Value section =
-        shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0", {counter});
+    const Value section = SeccionDeMostrador(shop, counter);
     // Asked first: the other question reads all articles.
     Recordset counters =
         shop.query("select * from seccion where secc_maqui=? and borrado=0 and multiple=1", {section});

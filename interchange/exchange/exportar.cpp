@@ -17,9 +17,6 @@
 
 namespace {
 
-// A send flag that still waits. Whoever changes the article puts another in its place.
-constexpr const char* underWay = ">";
-
 class File {
   public:
     int leftOut = 0;
@@ -178,7 +175,7 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                     if (!transferencia || !transferencia->soloEstePrograma) tellLosses(article);
                 }
                 if (!written || Estado.NumeroTienda != TodasLasTiendas) continue;
-                storeRow(row, {{"tran_plu", underWay}, {"tran_texto", underWay}, {"tran_tx1", underWay}});
+                storeRow(row, {{"tran_plu", Enviando}, {"tran_texto", Enviando}, {"tran_tx1", Enviando}});
             }
             file.save();
         });
@@ -189,7 +186,7 @@ void DarPorTransferidos(const Database& tienda) {
     tienda.execute(
         "update articulo set tran_plu=?1,tran_texto=?1,tran_tx1=?1"
         " where tran_plu=?2 and tran_texto=?2 and tran_tx1=?2",
-        {Enviado, underWay});
+        {Enviado, Enviando});
 }
 
 bool SoloRechazosDeBajas() {

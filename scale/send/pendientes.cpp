@@ -79,28 +79,29 @@ void Juntas::escribirHasta(qsizetype fin) {
 
 Pendientes::Pendientes(const Database& tienda, const Tabla& tabla, bool soloCambios)
     : tienda(tienda), tabla(tabla) {
-    const QString marca = QLatin1String(tabla.marca);
-    QString sql = u"update %1 set %2='>' where %3"_qs.arg(QLatin1String(tabla.nombre), marca,
-                                                          QLatin1String(tabla.condicion));
-    if (soloCambios) sql += u" and (%1 is null or %1<>'*')"_qs.arg(marca);
-    total = tienda.execute(sql);
+    QString sql = u"update %1 set %2=? where %3"_qs.arg(tabla.nombre, tabla.marca, tabla.condicion);
+    Values valores{Enviando};
+    if (soloCambios) {
+        sql += u" and %1 is not ?"_qs.arg(tabla.marca);
+        valores += Enviado;
+    }
+    total = tienda.execute(sql, valores);
 }
 
 Pendientes::~Pendientes() {
     if (total == 0) return;
     try {
-        tienda.execute(u"update %1 set %2='-' where %2='>'"_qs.arg(QLatin1String(tabla.nombre),
-                                                                   QLatin1String(tabla.marca)));
+        tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla.nombre, tabla.marca),
+                       {PorEnviar, Enviando});
     } catch (const DatabaseError&) {
         // They wait with the mark that they have.
     }
 }
 
 void Pendientes::enviadas(const Values& filas) const {
-    const QString sql = u"update %1 set %2='*' where rowid=? and %2='>'"_qs.arg(QLatin1String(tabla.nombre),
-                                                                                QLatin1String(tabla.marca));
+    const QString sql = u"update %1 set %2=? where rowid=? and %2=?"_qs.arg(tabla.nombre, tabla.marca);
     storeTogether(tienda, [&](const Database&) {
-        for (const Value& fila : filas) tienda.execute(sql, {fila});
+        for (const Value& fila : filas) tienda.execute(sql, {Enviado, fila, Enviando});
     });
 }
 
@@ -109,7 +110,7 @@ void Pendientes::aplazar(const Value& fila) const {
 }
 
 QString Pendientes::esperan(const QString& alias) const {
-    return alias + QLatin1String(tabla.marca) + "='>'";
+    return u"%1%2='%3'"_qs.arg(alias, tabla.marca, Enviando);
 }
 
 // Tells how many milliseconds the scale has worked on it.
