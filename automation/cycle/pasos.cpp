@@ -114,8 +114,9 @@ void iniciarMemoria() {
     }
 }
 
+template <bool esperar>
 void recoger() {
-    QB_RecogerTotales(false);
+    QB_RecogerTotales(false, esperar);
     exigirBalanza(!Monitor.QuedanTiques);
 }
 
@@ -159,7 +160,7 @@ QStringList HacerPasada() {
         {Txt::PasoEnvio, raro, enviar<false>},
         {"memoria.vbe", enlazada, iniciarMemoria},
         {"orden.dat", enlazada, [] { borrarOrdenes(std::numeric_limits<qint64>::max()); }},
-        {Txt::PasoRecogida, siempre, recoger},
+        {Txt::PasoRecogida, siempre, recoger<false>},
         {Txt::PasoEnvio, conEnvio, enviar<true>},
         {Txt::PasoTiquets, conTiquets, entregarTiquets},
     };
@@ -176,7 +177,7 @@ QStringList HacerFinDeDia(QDate dia) {
         exigirBalanza(!Monitor.QuedanTiques);
     };
     std::vector<Paso> pasos{
-        {Txt::PasoRecogida, siempre, recoger},
+        {Txt::PasoRecogida, siempre, recoger<true>},
         {Txt::CopiasSeguridad, siempre, copiar},
         {"end_day.ini", siempre, [&] { fallidos << ExportarFinDeDia(false, dia); }},
         {"end_day.bat", siempre, [] { exigir(EjecutarEndDay()); }},

@@ -24,8 +24,9 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 
 // Only the collection: tickets, orders and inventories. With `Final_Dia` it also erases the tickets on the
-// scale, if the settings say so. It throws nothing but a FatalError.
-void QB_RecogerTotales(bool Final_Dia);
+// scale, if the settings say so. It throws nothing but a FatalError. Where the scale is just writing tickets,
+// it waits for them once, unless `esperar` is False because another collection follows soon.
+void QB_RecogerTotales(bool Final_Dia, bool esperar = true);
 
 // Tells in the log why an end of day leaves the tickets on the scale.
 void AvisarSinBorrado(const QString& causa);

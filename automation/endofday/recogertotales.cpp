@@ -8,6 +8,7 @@
 #include "core/texts/textos.h"
 #include "platform/data/error.h"
 #include "platform/files/paths.h"
+#include "platform/pump/pump.h"
 #include "scale/collect/borrado.h"
 #include "scale/collect/leetickets.h"
 #include "scale/collect/pedidos.h"
@@ -19,12 +20,16 @@
 namespace {
 
 // Each pass is a complete one; the later ones take what was sold during the earlier.
-void recogerTiques() {
+void recogerTiques(bool esperar) {
     const Database retenida = RetenerBaseDatos();
-    LeeTickets();
-    if (hasMarker("nolabel.txt")) return;
-    for (const char* sinPasada : {"nopre.txt", "nopack.txt"})
-        if (!hasMarker(sinPasada)) LeeTickets();
+    int enCurso = LeeTickets();
+    if (!hasMarker("nolabel.txt"))
+        for (const char* sinPasada : {"nopre.txt", "nopack.txt"})
+            if (!hasMarker(sinPasada)) enCurso = LeeTickets();
+    if (enCurso == 0 || !esperar) return;
+    MostrarDato(LeerTextoIdioma(Txt::PorFavorEspere));
+    pumpFor(EsperaTique, [] { return !ComunicacionBalanza::sigue(); });
+    if (ComunicacionBalanza::sigue()) LeeTickets();
 }
 
 void recogerPedidos() {
@@ -37,7 +42,7 @@ void recogerPedidos() {
 
 void AvisarSinBorrado(const QString& causa) { EscribirLog("Los tiquets quedan en la balanza: " + causa); }
 
-void QB_RecogerTotales(bool Final_Dia) {
+void QB_RecogerTotales(bool Final_Dia, bool esperar) {
     const SistemaOcupado ocupado;
     Estado.ErrorComunicacion = 0;
     Estado.DetenerComunicacion = false;
@@ -53,7 +58,7 @@ void QB_RecogerTotales(bool Final_Dia) {
     }
     std::exception_ptr fatal;
     try {
-        recogerTiques();
+        recogerTiques(esperar);
         recogerPedidos();
         if (Final_Dia && !Parametros.WeyloBorrarTotales)
             AvisarSinBorrado("\"Borrar Totales de Balanzas\" está desactivado");

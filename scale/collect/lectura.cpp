@@ -11,13 +11,6 @@ namespace {
 // group repeats its last id.
 const QString lugares = " in (" + valueMarks(TiquesPorGrupo) + ")";
 
-// Sold within the last seconds. The server may keep the hour of another zone or season than the tickets, and
-// is then some quarter hours off; a ticket that is older by just that is told by its scale having sold since.
-const QString reciente =
-    "abs(timestampdiff(second,dattim,now()))<15*3600 and "
-    "mod(abs(timestampdiff(second,dattim,now()))+9,900)<19 and not exists(select 1 from mbd.htickets l where "
-    "l.id>h.id and l.scalecode=h.scalecode and timestampdiff(second,h.dattim,l.dattim)>=10)";
-
 Values enLugares(const QList<qint64>& ids) {
     Values valores;
     for (int i = 0; i < TiquesPorGrupo; ++i) valores += ids.value(i, ids.last());
@@ -34,9 +27,7 @@ RegTique leerCabecera(const ServerRows::Row& fila) {
     RegTique tique;
     tique.id = fila["id"].whole();
     tique.momento = fila["dattim"].text();
-    tique.reciente = fila["recent"].isTrue();
     tique.fecha = QDate::fromString(tique.momento.left(10), Qt::ISODate);
-    tique.deHoy = fila["today"].isTrue() || tique.fecha == QDate::currentDate();
     if (tique.momento.size() == 19) tique.hora = QTime::fromString(tique.momento.mid(11), Qt::ISODate);
     tique.nume = int(fila["number"].whole());
     tique.seccion = int(fila["countercode"].whole());
@@ -94,9 +85,8 @@ std::vector<RegTique> LeerGrupo(Recogido recogido, qint64 desde) {
     QHash<qint64, size_t> lugar;
     const QString sql =
         u"select id,number,countercode,scalecode,vendorcode,dattim,netstat,workmode,status,customercode,"
-        "grossamount,discount,netamount,totalweight,totalunits,barcode,lot,invoiceno,originnumber,"
-        "date(dattim)=curdate() as today,%1 as recent from mbd.htickets h where id>? and %2 and "
-        "(status is null or status<>'S') order by id limit %3"_qs.arg(reciente)
+        "grossamount,discount,netamount,totalweight,totalunits,barcode,lot,invoiceno,originnumber "
+        "from mbd.htickets where id>? and %1 and (status is null or status<>'S') order by id limit %2"_qs
             .arg(recogido == Recogido::Si ? "captured='*'" : "(captured is null or captured<>'*')")
             .arg(TiquesPorGrupo);
     for (const auto fila : ConexionBalanza.query(sql, {desde})) {

@@ -8,6 +8,7 @@
 #include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
+#include "scale/collect/encurso.h"
 #include "scale/collect/lectura.h"
 #include "scale/collect/totales.h"
 #include "scale/link/comunicacion.h"
@@ -16,20 +17,6 @@
 #include "scale/link/monitor.h"
 
 namespace {
-
-// The scale writes a ticket row by row, without a transaction: its last lines or its payments may still be
-// to come.
-bool seEstaEscribiendo(const RegTique& tique) {
-    if (!tique.reciente) return false;
-    const auto cubre = [&](double suma) { return roundHalfEven(suma - tique.importe, 2) == 0; };
-    double lineas = 0;
-    for (const RegLineaTique& linea : tique.lineas)
-        if (!linea.cancelada) lineas += linea.importe;
-    const bool pagado = tique.anulado() || (tique.pagado && cubre(*tique.pagado));
-    return tique.lineas.empty() || !cubre(lineas) || !pagado;
-}
-
-bool faltanLineas(const RegTique& tique) { return tique.lineas.empty() && tique.importe != 0 && tique.deHoy; }
 
 // Nothing more can be stored; otherwise the ticket itself is at fault.
 bool fallaLaTienda(const DatabaseError& error) {
@@ -48,12 +35,7 @@ QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo
     storeTogether(tienda, [&](const Database&) {
         TotalesPendientes totales(tienda);
         for (const RegTique& tique : grupo) {
-            if (seEstaEscribiendo(tique)) {
-                EscribirLog("LeeTickets: " + tique.nombre() + " en curso, queda para la próxima recogida");
-                continue;
-            }
             try {
-                if (faltanLineas(tique)) throw DatabaseError(DatabaseError::NoCurrentRow, "sin líneas");
                 if (!tique.esSemilla()) GuardarTique(tienda, tique, archivo, totales);
                 guardados += tique.id;
             } catch (const DatabaseError& error) {
@@ -81,25 +63,29 @@ void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados)
     Balanza_ComOK();
 }
 
-void recoger() {
+int recoger() {
     Switch_mode();
     if (Estado.EstadoEnlace != 0) {
         CerrarConexionBalanza();
         Estado.ErrorComunicacion = 1;
-        return;
+        return 0;
     }
     if (!ComunicacionBalanza::sigue()) {
         Estado.ErrorComunicacion = 1;  // a new connection clears it, and callers would go on to the erase
-        return;
+        return 0;
     }
     MostrarInfo(LeerTextoIdioma(Txt::RecibirTiquets) + " ...");
     const Database tienda = AbrirBaseDatos();
     bool faltan = false;
+    TiquesEnCurso enCurso;
     qint64 ultimo = 0;  // a ticket that can't be stored is met once in a call
     while (ComunicacionBalanza::sigue()) {
-        const std::vector<RegTique> grupo = LeerGrupo(Recogido::No, ultimo);
+        QElapsedTimer leido;
+        leido.start();
+        std::vector<RegTique> grupo = LeerGrupo(Recogido::No, ultimo);
         if (grupo.empty()) break;
         ultimo = grupo.back().id;
+        std::erase_if(grupo, [&](const RegTique& tique) { return enCurso.incluye(tique, leido); });
         IniciarBarraMonitor(double(grupo.size()));
         const QList<qint64> guardados = guardar(tienda, grupo, faltan);
         EjecutarIds("update mbd.htickets set captured='*' where id", guardados);
@@ -109,22 +95,25 @@ void recoger() {
     Monitor.QuedanTiques = false;
     if (faltan) AvisarTiquesRetenidos(LeerTextoIdioma(Txt::TiquetsSinGuardar));
     if (!ComunicacionBalanza::sigue()) Estado.ErrorComunicacion = 1;
+    const int quedan = enCurso.terminar();
+    if (quedan > 0) EscribirLog(u"LeeTickets: %1 tiquets en curso, quedan para otra lectura"_qs.arg(quedan));
+    return quedan;
 }
 
 }  // namespace
 
-void LeeTickets() {
+int LeeTickets() {
     static bool enCurso = false;
     if (enCurso) {  // a timer has fired inside the events of a running one
         EscribirLog("LeeTickets: ya hay una recogida en curso");
-        return;
+        return 0;
     }
     struct EnCurso {
         EnCurso() { enCurso = true; }
         ~EnCurso() { enCurso = false; }
     } const guardia;
     try {
-        recoger();
+        return recoger();
     } catch (const ServerError& error) {
         anotarError(error.number, error.description);
         Balanza_ComError(0);
@@ -133,4 +122,5 @@ void LeeTickets() {
         anotarError(error.number, error.description);
         AvisarFallo(errorText(error));
     }
+    return 0;
 }

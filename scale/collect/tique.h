@@ -20,14 +20,14 @@ struct RegLineaTique {
     int tipoIva = 0;
     Value porcentajeIva;  // null: that of the type
     int reservado = 0;
+
+    bool operator==(const RegLineaTique&) const = default;
 };
 
 struct RegTique {
-    qint64 id = 0;          // on the scale
-    QString momento;        // "yyyy-mm-dd hh:mm:ss", as the scale wrote it
-    bool reciente = false;  // of the last seconds, as far as the scale's clock tells
-    bool deHoy = false;     // by the scale's clock or by this one
-    QDate fecha;            // both not valid when the scale wrote something else
+    qint64 id = 0;    // on the scale
+    QString momento;  // "yyyy-mm-dd hh:mm:ss", as the scale wrote it
+    QDate fecha;      // both not valid when the scale wrote something else
     QTime hora;
 
     int nume = 0, seccion = 0, balanza = 0, vended = 0;
@@ -54,6 +54,7 @@ struct RegTique {
         return lineas.empty() && importe == 0 && bruto == 0 && !anulado() && factura.isEmpty();
     }
     QString nombre() const { return u"tiquet %1 del vendedor %2"_qs.arg(nume).arg(vended); }
+    bool operator==(const RegTique&) const = default;
 };
 
 // Stores a ticket with its lines and adds it to the totals: all of it, or nothing after an error. False: it

@@ -48,18 +48,49 @@ TEST_F(FinDeDia, WithoutEraseLeavesTheScaleAsItIs) {
 }
 
 TEST_F(FinDeDia, LeavesATicketThatIsNotStoredAndErasesTheRest) {
-    vender(59, "xx", 3, {{77, 0.5, 0, 6, 3}});
+    vender(59, "xx", 3, {{77, 0.5, 0, 6, 2}});  // told at once, whatever may still come
     QB_RecogerTotales(true);
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_TRUE(Monitor.Error && Monitor.QuedanTiques) << "the user has to see it";
     EXPECT_FALSE(Monitor.Motivo.isEmpty());
     EXPECT_EQ(enEscala("select id from htickets"), "59");
-    enEscala("update htickets set dattim='2024-10-15 12:00:00' where id=59");
+    enEscala("update htickets set dattim='2024-10-15 12:00:00' where id=59; update ltickets set netamount=3");
     QB_RecogerTotales(true);
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_FALSE(Monitor.Error);
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "3");
     EXPECT_EQ(enEscala("select count(*) from htickets"), "0");
+}
+
+TEST_F(FinDeDia, WaitsOnceForTicketsThatAreStillBeingWritten) {
+    const QString ahora = QDateTime::currentDateTime().toString(u"yyyy-MM-dd HH:mm:ss");
+    vender(59, ahora, 9, {{77, 1, 0, 6, 6}});
+    vender(60, ahora, 6, {});
+    vender(61, ahora, 0, {});  // keeps only a number
+    const auto esperas = [] { return Monitor.Lineas.count(LeerTextoIdioma(Txt::PorFavorEspere)); };
+    QTimer entretanto;
+    entretanto.callOnTimeout([&, vistas = 0]() mutable {
+        if (esperas() == vistas) return;
+        if (++vistas == 1) return DetenerMonitor();
+        enEscala("insert into ltickets(idhticket,linenumber,netamount) values(62,2,3),(63,2,1)");
+    });
+    entretanto.start(50);
+    QB_RecogerTotales(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(enEscala("select count(*) from htickets"), "5") << "stopped before the erase";
+    QB_RecogerTotales(false, false);
+    EXPECT_EQ(esperas(), 1);
+
+    for (const int numero : {62, 63}) vender(numero, ahora, 9, {{77, 1, 0, 6, 6}});
+    QB_RecogerTotales(true);
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    const char* const guardados = "select val(nume),numlin,importe from cabecera where nume>'00058'";
+    EXPECT_EQ(content(shop, guardados), "59|1|9 / 60|0|6 / 62|2|9");
+    EXPECT_EQ(enEscala("select id from htickets"), "63");
+    enEscala("insert into ltickets(idhticket,linenumber,netamount) values(63,3,2)");
+    QB_RecogerTotales(true);
+    EXPECT_EQ(content(shop, guardados), "59|1|9 / 60|0|6 / 62|2|9 / 63|3|9");
+    EXPECT_EQ(esperas(), 2);
 }
 
 TEST_F(FinDeDia, SaysWhatItCouldNotExport) {

@@ -26,7 +26,7 @@ TEST_F(Borrado, TakesOnlyWhatWasCollected) {
     ASSERT_TRUE(Capa1A_GA_Erase_totals(0, false));
     EXPECT_EQ(enEscala(tiques), "58|5|S|-|3 / 59|4|F|-|3");
     EXPECT_EQ(enEscala("select distinct idhticket from ltickets"), "58 / 59");
-    EXPECT_EQ(enEscala("select count(*) from paytickets"), "0");
+    EXPECT_EQ(enEscala("select idhticket from paytickets"), "58 / 59");
     EXPECT_NE(enEscala("select count(*) from totalitems"), "0");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("1 tiquets aparcados"));
 
@@ -54,12 +54,6 @@ TEST_F(Borrado, KeepsTheNumbersOrBeginsAgain) {
     LeeTickets();
     ASSERT_TRUE(Capa1A_GA_Erase_totals(1, false));
     EXPECT_EQ(enEscala(tiques), "58|5|S|-|3 / 57|4|F|*|0 / 58|5|F|*|0");
-    enEscala("update htickets set captured=null,dattim='2024-10-15 22:00:00'");
-    Estado.ErrorComunicacion = 0;
-    LeeTickets();  // seeds are no sales
-    EXPECT_EQ(Estado.ErrorComunicacion, 0);
-    EXPECT_EQ(content(shop, "select nume from cabecera"), "00057");
-    EXPECT_EQ(enEscala("select number from htickets where captured is null"), "58");
 
     Marcas.TiqueUnico = true;
     ASSERT_TRUE(Capa1A_GA_Erase_totals(0, false));

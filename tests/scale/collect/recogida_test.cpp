@@ -50,7 +50,7 @@ TEST_F(Recogida, TakesTheVatRateOfTheLinesWhereTheyAgree) {
         const char *lineas, *guardado;
     } casos[] = {
         {"percentage=21", "21|20|4.2"},  // the shop has 10
-        {"percentage=if(linenumber=1,21,4),cancelled=linenumber=2", "21|10|2.1"},
+        {"percentage=if(linenumber=1,21,4),cancelled=linenumber=2,netamount=24.2", "21|20|4.2"},
         {"percentage=if(linenumber=1,21,4)", "10|21.64|2.56"},
         {"percentage=if(linenumber=1,21,null)", "10|21|3.2"},
         {"percentage=null", "10|22|2.2"},
@@ -189,51 +189,37 @@ TEST_F(Recogida, AddsOnlyToSectionsWhenAsked) {
 
 TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
     for (int numero = 1; numero <= 4; ++numero) vender(numero, "xx", 6, {{77, 1, 0, 6, 6}});
-    vender(5, "2024-10-15 10:00:00", 6, {});  // of a past day: its lines won't come any more
-    vender(6, QDate::currentDate().toString(u"yyyy-MM-dd") + " 00:00:00", 6, {});
     vender57();
     EXPECT_EQ(recoger(), 2);
-    EXPECT_EQ(content(shop, "select nume from cabecera"), "00005 / 00057");
-    EXPECT_EQ(enEscala(sinMarcar), "5");
-    enEscala("update htickets set dattim='2024-10-15 11:00:00' where id<5 or id=6");
+    EXPECT_EQ(content(shop, "select nume from cabecera"), "00057");
+    EXPECT_EQ(enEscala(sinMarcar), "4");
+    enEscala("update htickets set dattim='2024-10-15 11:00:00' where id<5");
     EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "7");
+    EXPECT_EQ(content(shop, "select count(*) from cabecera"), "5");
 }
 
 TEST_F(Recogida, WaitsForTheLinesAndPaymentsOfATicketThatIsBeingWritten) {
     int numero = 0;
-    // The server may keep another hour than the tickets.
-    for (const int minutos : {0, 120, -60, 330}) {
+    for (const int segundos : {0, 12, -60, 420, 7200, -86400}) {  // the scale's clock is off
         const int uno = ++numero, otro = ++numero;
-        const QString ahora = u"now()+interval %1 minute"_qs.arg(minutos),
+        const QString ahora = enEscala(u"select now()+interval %1 second"_qs.arg(segundos)),
                       guardados = u"select numlin,tipoPago from cabecera where val(nume)>=%1"_qs.arg(uno);
-        vender(uno, enEscala("select " + ahora), 9, {{77, 1, 0, 6, 6}});
-        vender(otro, enEscala("select " + ahora), 0, {});  // something was given back
-        EXPECT_EQ(recoger(), 0);
-        EXPECT_EQ(content(shop, guardados), "") << minutos;
-        enEscala(
-            u"insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values"
-            "(%1,2,77,3,10),(%2,1,77,6,10),(%2,2,77,-6,10);"
-            "update htickets set dattim=%3 where id>=%1"_qs.arg(uno)
-                .arg(otro)
-                .arg(ahora));
-        EXPECT_EQ(recoger(), 0);
-        EXPECT_EQ(content(shop, guardados), "") << "not yet paid";
-        enEscala(
-            u"insert into paytickets(idhticket,paymethod,amount) values(%1,1,9),(%2,0,0)"_qs.arg(uno).arg(
-                otro));
-        EXPECT_EQ(recoger(), 0);
-        EXPECT_EQ(content(shop, guardados), "2|1 / 2|0");
+        vender(uno, ahora, 9, {{77, 1, 0, 6, 6}});
+        vender(otro, ahora, 0, {});  // something was given back
+        const QString escritos[] = {
+            "delete from paytickets where idhticket>=%1",
+            "insert into ltickets(idhticket,linenumber,itemcode,netamount,percentage) values"
+            "(%1,2,77,3,10),(%2,1,77,6,10),(%2,2,77,-6,10)",
+            "insert into paytickets(idhticket,paymethod,amount) values(%1,1,9),(%2,0,0)",
+        };
+        for (const QString& escrito : escritos) {
+            EXPECT_EQ(content(shop, guardados), "") << segundos;
+            enEscala(
+                QString(escrito).replace("%1", QString::number(uno)).replace("%2", QString::number(otro)));
+            EXPECT_EQ(recoger(), 0);
+        }
+        EXPECT_EQ(content(shop, guardados), "2|1 / 2|0") << segundos;
     }
-
-    // Older ones are taken as they are: by the clock, or because the scale has sold since.
-    for (const char* momento : {"now()-interval 1 hour", "now()-interval 59 minute", "now()-interval 1 day"})
-        vender(++numero, enEscala(u"select "_qs + momento), 9, {{77, 1, 0, 6, 6}});
-    EXPECT_EQ(recoger(), 0);
-    EXPECT_EQ(content(shop, "select count(*) from cabecera"), QString::number(numero));
-
-    vender(++numero, "xx", 9, {{77, 1, 0, 6, 6}});
-    EXPECT_EQ(recoger(), 2) << "a date that can't be read is a fault, however long one waits";
 }
 
 TEST_F(Recogida, KeepsDiscountsAndRefunds) {

@@ -46,7 +46,7 @@ class ConTienda : public BesideScale {
         return filas.join(" / ");
     }
 
-    // One more ticket of seller 4 on scale 2; `otras`: further columns of its header.
+    // One more ticket of seller 4 on scale 2, paid in cash; `otras`: further columns of its header.
     struct Linea {
         int articulo;
         double peso, unidades, precio, importe;
@@ -56,7 +56,8 @@ class ConTienda : public BesideScale {
                 const QString& otras = {}) {
         QString sql =
             u"insert into htickets set id=%1,number=%1,countercode=1,scalecode=2,vendorcode=4,dattim='%2',"
-            "netstat='L',grossamount=%3,netamount=%3;"_qs.arg(numero)
+            "netstat='L',grossamount=%3,netamount=%3;"
+            "insert into paytickets set idhticket=%1,amount=%3;"_qs.arg(numero)
                 .arg(momento)
                 .arg(importe);
         if (!otras.isEmpty()) sql += u"update htickets set %1 where id=%2;"_qs.arg(otras).arg(numero);
@@ -86,7 +87,7 @@ class ConTienda : public BesideScale {
     }
     void vender57() {
         vender(57, "2024-10-15 09:07:33", 7.25, {{77, 0.512, 0, 6, 3.07}, {78, 0, 2, 2.09, 4.18}});
-        enEscala("insert into paytickets values(57,0,7.25,10,2.75,null)");
+        enEscala("update paytickets set handedover=10,changegiven=2.75 where idhticket=57");
     }
     void vender58() {
         vender(58, "2024-10-15 09:50:00", 1.5,
