@@ -28,8 +28,8 @@ QHash<qint64, SinCuadrar>& deLaBalanza() {
 
 }  // namespace
 
-bool TiquesEnCurso::incluye(const RegTique& tique, const QElapsedTimer& leido) {
-    if (cuadra(tique) || !tique.fecha.isValid() || !tique.hora.isValid()) return false;
+bool TiquesEnCurso::incluye(const RegTique& tique) {
+    if (cuadra(tique)) return false;
     vistos += tique.id;
     SinCuadrar& conocido = deLaBalanza()[tique.id];
     if (!conocido.desde.isValid() || !(conocido.tique == tique)) {

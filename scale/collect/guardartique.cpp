@@ -14,18 +14,6 @@ namespace {
 
 constexpr int TiposIva = 6;
 
-// Fifteen digits hold every cent of it, also in the sums.
-void comprobarImportes(const RegTique& tique) {
-    const auto comprobar = [](std::initializer_list<double> importes) {
-        for (const double importe : importes)
-            if (!(std::fabs(importe) < 1e12))
-                throw DatabaseError(DatabaseError::OutOfRange,
-                                    "importe no válido: " + plainNumber(importe).left(20));
-    };
-    comprobar({tique.bruto, tique.importe, tique.entregado, tique.cambio});
-    for (const RegLineaTique& linea : tique.lineas) comprobar({linea.precio, linea.bruto, linea.importe});
-}
-
 QString codigoBarras(const RegTique& tique) {
     const QString propio = tique.codbar;
     if (propio.size() == 12 && std::all_of(propio.begin(), propio.end(), [](QChar c) { return c.isDigit(); }))
@@ -198,11 +186,23 @@ void marcarAbonado(const Database& tienda, const RegTique& tique, const TextosTi
 
 }  // namespace
 
-bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo,
-                  TotalesPendientes& totales) {
+void ComprobarTique(const RegTique& tique) {
     if (!tique.fecha.isValid() || !tique.hora.isValid())
         throw DatabaseError(DatabaseError::NotANumber, "fecha no válida: " + tique.momento);
-    comprobarImportes(tique);
+    // Fifteen digits hold every cent of it, also in the sums.
+    const auto comprobar = [](std::initializer_list<double> importes) {
+        for (const double importe : importes)
+            if (!(std::fabs(importe) < 1e12))
+                throw DatabaseError(DatabaseError::OutOfRange,
+                                    "importe no válido: " + plainNumber(importe).left(20));
+    };
+    comprobar({tique.bruto, tique.importe, tique.entregado, tique.cambio});
+    for (const RegLineaTique& linea : tique.lineas) comprobar({linea.precio, linea.bruto, linea.importe});
+}
+
+bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo,
+                  TotalesPendientes& totales) {
+    ComprobarTique(tique);
     const TextosTique textos(tique);
     if (EstaGuardado(tienda, tique, textos, archivo)) return false;
     storeTogether(tienda, [&](const Database&) {

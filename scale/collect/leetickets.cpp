@@ -29,13 +29,16 @@ void anotarError(int numero, const QString& descripcion) {
 }
 
 // The tickets that may be marked on the scale now. `faltan`: one of the others should have been stored.
-QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo, bool& faltan) {
+QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo, TiquesEnCurso& enCurso,
+                      bool& faltan) {
     QList<qint64> guardados;
     MesesArchivados archivo;
     storeTogether(tienda, [&](const Database&) {
         TotalesPendientes totales(tienda);
         for (const RegTique& tique : grupo) {
             try {
+                if (!tique.esSemilla()) ComprobarTique(tique);
+                if (enCurso.incluye(tique)) continue;
                 if (!tique.esSemilla()) GuardarTique(tienda, tique, archivo, totales);
                 guardados += tique.id;
             } catch (const DatabaseError& error) {
@@ -80,14 +83,12 @@ int recoger() {
     TiquesEnCurso enCurso;
     qint64 ultimo = 0;  // a ticket that can't be stored is met once in a call
     while (ComunicacionBalanza::sigue()) {
-        QElapsedTimer leido;
-        leido.start();
-        std::vector<RegTique> grupo = LeerGrupo(Recogido::No, ultimo);
+        enCurso.leyendo();
+        const std::vector<RegTique> grupo = LeerGrupo(Recogido::No, ultimo);
         if (grupo.empty()) break;
         ultimo = grupo.back().id;
-        std::erase_if(grupo, [&](const RegTique& tique) { return enCurso.incluye(tique, leido); });
         IniciarBarraMonitor(double(grupo.size()));
-        const QList<qint64> guardados = guardar(tienda, grupo, faltan);
+        const QList<qint64> guardados = guardar(tienda, grupo, enCurso, faltan);
         EjecutarIds("update mbd.htickets set captured='*' where id", guardados);
         mostrar(grupo, guardados);
         HacerEventos();

@@ -57,6 +57,9 @@ struct RegTique {
     bool operator==(const RegTique&) const = default;
 };
 
+// Throws a DatabaseError when its date or an amount is none: it can't be stored, whatever is still to come.
+void ComprobarTique(const RegTique& tique);
+
 // Stores a ticket with its lines and adds it to the totals: all of it, or nothing after an error. False: it
 // is in the shop already, nothing was changed.
 bool GuardarTique(const RegTique& tique, MesesArchivados& archivo);

@@ -32,10 +32,10 @@ void PrintTo(const Percance& percance, std::ostream* salida) { *salida << percan
 // clang-format off
 constexpr Percance percances[] = {
     {"Nothing", "", "", "", 0, 0, vendidos},
-    {"LateLines", "delete from ltickets where idhticket=1 and linenumber>1",
-     "insert into ltickets(idhticket,linenumber,netamount) values(1,2,5)", "", 2, 1, vendidos, "difiere"},
-    {"LatePayment", "delete from paytickets where idhticket=1",
-     "insert into paytickets(idhticket,paymethod,amount) values(1,1,5)", "", 2, 1, vendidos, "difiere"},
+    {"LateLines", "", "insert into ltickets(idhticket,linenumber,netamount) values(1,9,5)", "", 2, 1, vendidos,
+     "difiere"},
+    {"LatePayment", "", "insert into paytickets(idhticket,paymethod,amount) values(1,2,50)", "", 2, 1, vendidos,
+     "difiere"},
     {"OtherAmount", "", "update htickets set netamount=netamount+0.01 where id=1", "", 2, 1, vendidos, "difiere"},
     {"BrokenErase", "", "delete from ltickets where idhticket<9; delete from paytickets where idhticket<5", "",
      0, 0, vendidos},
