@@ -96,9 +96,7 @@ int recoger() {
     Monitor.QuedanTiques = false;
     if (faltan) AvisarTiquesRetenidos(LeerTextoIdioma(Txt::TiquetsSinGuardar));
     if (!ComunicacionBalanza::sigue()) Estado.ErrorComunicacion = 1;
-    const int quedan = enCurso.terminar();
-    if (quedan > 0) EscribirLog(u"LeeTickets: %1 tiquets en curso, quedan para otra lectura"_qs.arg(quedan));
-    return quedan;
+    return enCurso.terminar();
 }
 
 }  // namespace
