@@ -32,7 +32,7 @@ bool TiquesEnCurso::incluye(const RegTique& tique) {
     if (cuadra(tique)) return false;
     vistos += tique.id;
     SinCuadrar& conocido = deLaBalanza()[tique.id];
-    if (!conocido.desde.isValid() || !(conocido.tique == tique)) {
+    if (!conocido.desde.isValid() || conocido.tique != tique) {
         conocido.tique = tique;
         conocido.desde.start();
     } else if (conocido.desde.msecsTo(leido) >= EsperaTique) {
