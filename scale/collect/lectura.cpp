@@ -96,14 +96,8 @@ std::vector<RegTique> LeerGrupo(Recogido recogido, qint64 desde) {
     }
     if (ids.isEmpty()) return grupo;
 
-    const ServerRows lineas = ConsultarIds(
-        "select idhticket,linenumber,itemcode,plu,shortname,familycode,saleform,price,weight,units,"
-        "grossamount,discount,netamount,vatcode,percentage,cancelled,reserved from mbd.ltickets where "
-        "idhticket",
-        ids, " order by idhticket,linenumber");
-    for (const auto fila : lineas) grupo[lugar[fila["idhticket"].whole()]].lineas.push_back(leerLinea(fila));
-
-    // A ticket has one method of payment in the shop: that of the largest part.
+    // The scale writes them last: where they are all there, the lines are too. A ticket has one method of
+    // payment in the shop: that of the largest part.
     QHash<qint64, double> mayor;
     const ServerRows pagos = ConsultarIds(
         "select idhticket,paymethod,amount,handedover,changegiven from mbd.paytickets where idhticket", ids);
@@ -118,5 +112,12 @@ std::vector<RegTique> LeerGrupo(Recogido recogido, qint64 desde) {
         tique.entregado += fila["handedover"].number();
         tique.cambio += fila["changegiven"].number();
     }
+
+    const ServerRows lineas = ConsultarIds(
+        "select idhticket,linenumber,itemcode,plu,shortname,familycode,saleform,price,weight,units,"
+        "grossamount,discount,netamount,vatcode,percentage,cancelled,reserved from mbd.ltickets where "
+        "idhticket",
+        ids, " order by idhticket,linenumber");
+    for (const auto fila : lineas) grupo[lugar[fila["idhticket"].whole()]].lineas.push_back(leerLinea(fila));
     return grupo;
 }
