@@ -26,11 +26,10 @@ void recogerTiques(bool esperar) {
     if (!hasMarker("nolabel.txt"))
         for (const char* sinPasada : {"nopre.txt", "nopack.txt"})
             if (!hasMarker(sinPasada)) enCurso = LeeTickets();
-    if (enCurso > 0 && esperar) {
-        MostrarDato(LeerTextoIdioma(Txt::PorFavorEspere));
-        pumpFor(EsperaTique, [] { return !ComunicacionBalanza::sigue(); });
-        if (ComunicacionBalanza::sigue()) enCurso = LeeTickets();
-    }
+    if (enCurso == 0 || !esperar) return;
+    MostrarDato(LeerTextoIdioma(Txt::PorFavorEspere));
+    pumpFor(EsperaTique, [] { return !ComunicacionBalanza::sigue(); });
+    if (ComunicacionBalanza::sigue()) enCurso = LeeTickets();
     if (enCurso > 0) EscribirLog(u"%1 tiquets en curso, quedan para la próxima recogida"_qs.arg(enCurso));
 }
 
