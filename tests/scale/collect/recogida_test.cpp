@@ -222,6 +222,19 @@ TEST_F(Recogida, WaitsForTheLinesAndPaymentsOfATicketThatIsBeingWritten) {
     }
 }
 
+TEST_F(Recogida, ATicketThatIsPaidMeanwhileHasAllItsLines) {
+    vender(1, "2024-10-15 10:00:00", 6, {{77, 1, 0, 6, 6}});
+    enEscala("rename table paytickets to pagos");
+    // Two more lines arrive just before the payment is seen.
+    escala.execute(
+        "create function llegan() returns int begin insert into ltickets(idhticket,linenumber,netamount) "
+        "values(1,2,5),(1,3,-5); return 1; end");
+    enEscala("create view paytickets as select * from pagos where llegan()");
+    recoger();
+    enEscala("drop view paytickets; drop function llegan; rename table pagos to paytickets");
+    EXPECT_EQ(content(shop, "select numlin from cabecera"), "3");
+}
+
 TEST_F(Recogida, KeepsDiscountsAndRefunds) {
     vender(60, "2024-10-15 10:00:00", 9, {{77, 1.5, 0, 6, 9}}, "grossamount=10,discount=10");
     vender(61, "2024-10-15 10:05:00", -9, {{77, -1.5, 0, 6, -9}}, "originnumber=60");
