@@ -79,8 +79,8 @@ Registro registroL() {
 
 RegistrosZerbal::RegistrosZerbal(const Database& tienda)
     : tienda(tienda), h(registroH()), l(registroL()), dia(h.columna(DiaDeFila(CatalogoCabeceras()))) {
-    for (int tipoIva = 0; double& porcentaje : porcentajes)
-        porcentaje = tienda.value("select valor from iva where tipo=? order by rowid", {tipoIva++}).number();
+    for (int tipoIva = 0; double& deTienda : porcentajes)
+        deTienda = tienda.value("select valor from iva where tipo=? order by rowid", {tipoIva++}).number();
 }
 
 LectorTiquets RegistrosZerbal::pendientes() const {
@@ -92,8 +92,10 @@ QString RegistrosZerbal::sumasIva(const TiquetLeido& tiquet) const {
     for (const Values& linea : tiquet.lineas) {
         const size_t cual = size_t(linea[iva].whole());
         if (linea[cancelada].isTrue() || cual >= tiposIva) continue;
+        const Value& suyo = linea[porcentaje];  // null in lines that an older version has stored
         brutos[cual] += linea[importe].number();
-        bases[cual] += CalcularImporteSinIva(linea[importe].number(), porcentajes[cual]);
+        bases[cual] +=
+            CalcularImporteSinIva(linea[importe].number(), suyo.isNull() ? porcentajes[cual] : suyo.number());
     }
     // Unrounded, 10.10 - 10 has too many digits for its field.
     const auto suma = [](double valor) { return conPunto(roundHalfEven(valor, DecimalesPrecio()), 8); };

@@ -30,6 +30,7 @@ class RegistrosZerbal {
     const int balanza = h.columna("c.balanza"), seccion = h.columna("c.seccion"),
               numero = h.columna("c.nume"), tipo = h.columna("c.typtic"), cliente = h.columna("c.codcli"),
               vendedor = h.columna("c.vended"), barras = h.columna("c.codbar"), dia;
-    const int importe = l.columna("t.amount"), cancelada = l.columna("t.lincan"), iva = l.columna("t.iva");
+    const int importe = l.columna("t.amount"), cancelada = l.columna("t.lincan"), iva = l.columna("t.iva"),
+              porcentaje = l.columna("t.porcentaje");
     std::array<double, tiposIva> porcentajes = {};
 };

@@ -10,14 +10,14 @@ class Tiquets : public ConVentas {
     Tiquets() {
         Parametros.PatronFicheroTiquets = "BBXTTTT";
         add("articulo", {{"codigo", 1234}, {"plu", 56}, {"borrado", false}});
-        add("iva", {{"tipo", 1}, {"valor", 10}});
+        add("iva", {{"tipo", 1}, {"valor", 21}});
     }
 };
 
 TEST_F(Tiquets, ATicketsFileHasItsRecords) {
     vender(17, day, {{"codbar", " "}, {"stpetic", "65"}, {"importe", 0.1}, {"reserv3", "--"}},
-           {{{"amount", 10.1}, {"weight", 1.234}},
-            {{"amount", -10}, {"units", -2}, {"reserv3", "??"}},
+           {{{"amount", 10.1}, {"weight", 1.234}, {"porcentaje", 10}},
+            {{"amount", -10}, {"units", -2}, {"porcentaje", 10}, {"reserv3", "??"}},
             {{"lincan", "1"}, {"units", 3}, {"code", "9"}},
             {{"iva", 5}},
             {{"reserv3", "SI"}}});
