@@ -140,11 +140,17 @@ void copiar() {
     exigir(Realizar_Backup(false) == CopiaHecha);
 }
 
+// Without a server the shop's system fetches the tickets here, and gets a day for it.
 void vaciarExporta() {
     QDir carpeta(besideProgram("exporta"));
+    const QDateTime ayer = QDateTime::currentDateTime().addDays(-1);
+    const bool todos = HayCuentaFtp();
     QStringList quedan;
-    for (const QString& nombre : carpeta.entryList(QDir::Files))
+    for (const QFileInfo& fichero : carpeta.entryInfoList(QDir::Files)) {
+        if (!todos && fichero.lastModified() > ayer) continue;
+        const QString nombre = fichero.fileName();
         if (!carpeta.remove(nombre) && carpeta.exists(nombre)) quedan << nombre;
+    }
     exigir(quedan.isEmpty(), "no se puede borrar " + quedan.join(", "));
 }
 

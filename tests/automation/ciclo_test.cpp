@@ -93,6 +93,12 @@ TEST_F(EnCiclo, KeepsItsCadenceThroughFailures) {
 
 TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
     const SistemaOcupado ventana(SistemaOcupado::VentanaAbierta);
+    makeFolder(path("exporta"));
+    for (const int segundos : {80'000, 90'000}) {
+        QFile tiquet(path(u"exporta/%1"_qs.arg(segundos)));
+        ASSERT_TRUE(tiquet.open(QIODevice::WriteOnly));
+        tiquet.setFileTime(ahora.addSecs(-segundos), QFileDevice::FileModificationTime);
+    }
     Estado.FinDeDiaPendiente = Estado.CierrePendiente = true;
     {
         const SistemaOcupado envio;
@@ -102,6 +108,8 @@ TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
     ciclo.tic(ahora);
     EXPECT_EQ(Ventana.LblGA, "Fin de día con errores: Recogida de tiquets");
     EXPECT_TRUE(log().contains("Los tiquets quedan en la balanza: no existe borrartotales.txt"));
+    EXPECT_EQ(QDir(path("exporta")).entryList(QDir::Files), QStringList("80000"))
+        << "it can still be fetched";
     EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...58");
     segundos(57);
     EXPECT_TRUE(Estado.FinDeDiaPendiente);
