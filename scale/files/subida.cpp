@@ -41,6 +41,13 @@ Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int 
 Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda) {
     if (!HayCuentaFtp()) return Subida::SinCuenta;
     const QString nombre = fileName(fichero).section(u'.', 0, 0) + u".zip";
+    const QString nombreRemoto = dia.toString(u"ddMMyy") + nombre;
+    if (tanda) {
+        QString& primero = tanda->subidos[nombreRemoto.toLower()];
+        if (primero.isEmpty()) primero = fichero;
+        if (primero != fichero)
+            return fallo(Subida::Rechazada, fichero, u"%1 ya es el de %2"_qs.arg(nombreRemoto, primero));
+    }
     QString zip = FicheroTrabajo(nombre);
     if (QFileInfo(zip) == QFileInfo(resolvePath(fichero))) zip += u".zip";
     try {
@@ -48,7 +55,7 @@ Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda) {
     } catch (const ArchiveError& error) {
         return fallo(Subida::Rechazada, fichero, "error al comprimir: " + QString::fromUtf8(error.what()));
     }
-    return subir(zip, dia.toString(u"ddMMyy") + nombre, false, IntentosSubida, tanda);
+    return subir(zip, nombreRemoto, false, IntentosSubida, tanda);
 }
 
 Subida SubirExportacion(const QString& fichero, QDate dia, TandaFtp* tanda) {

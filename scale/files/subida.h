@@ -1,5 +1,6 @@
 #pragma once
 #include <QDate>
+#include <QMap>
 #include <QString>
 
 // Uploads to the shop system's FTP account. They use its connection, open it when needed and leave it open.
@@ -20,9 +21,11 @@ constexpr int IntentosSubida = 2;
 Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int intentos = IntentosSubida);
 
 // Several files in a row. Once there is no connection the others aren't tried, since a server that hangs
-// would cost its time-outs for each; the log names them without the cause.
+// would cost its time-outs for each; the log names them without the cause. Nor does one replace another that
+// has the same name on the server.
 struct TandaFtp {
     bool sinConexion = false;
+    QMap<QString, QString> subidos = {};  // the files by their names there, in small letters
 };
 
 // Packed in the work folder and named after the day: ventas.txt becomes 150324ventas.zip on the server.

@@ -73,6 +73,13 @@ TEST_F(ShopServer, AnExportArrivesZippedUnderItsDaysName) {
     ASSERT_TRUE(unzip.waitForFinished());
     EXPECT_EQ(QString::fromLatin1(unzip.readAllStandardOutput()), sales);
 
+    TandaFtp run;
+    replaceText(path("export/ventas.lin"), "lines");
+    EXPECT_EQ(SubirExportacion(path("export/ventas.2024.txt"), day, &run), Subida::Hecha);
+    EXPECT_EQ(SubirExportacion(path("export/ventas.lin"), day, &run), Subida::Rechazada);
+    EXPECT_TRUE(log().contains(path("export/ventas.lin") + " por FTP: 150324ventas.zip ya es el de " +
+                               path("export/ventas.2024.txt")));
+
     placeMarker(path("nozip.txt"));
     EXPECT_EQ(SubirExportacion(path("export/ventas.2024.txt"), day), Subida::Hecha);
     EXPECT_EQ(readTextLines(onServer("ventas.2024.txt")).size(), 1000);
