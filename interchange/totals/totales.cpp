@@ -28,6 +28,8 @@ namespace {
 const QString deVenta = " and typtic in ('1','5')";
 const QString sinMarca = "(reserv2<'*' or reserv2>'*')";  // unlike "<>", found by the index
 
+bool soloNuevos(const QString& seleccion) { return !seleccion.isEmpty() && seleccion != u"*"; }
+
 QString delDia(QDate dia, const char* final) { return FicheroTrabajo(dia.toString(u"yyMMdd") + final); }
 
 // The rows of one run, as lines.
@@ -80,15 +82,25 @@ class Lector {
     PumpClock reloj;
 };
 
-// An archived day has no rows here any more: its copy is all that is left of its file.
-void conservarCopia(const QString& copia, QDate dia) {
+// The archiver has moved sales of that day out of the shop: what is left here is not the day.
+bool estaArchivado(QDate dia) try {
     const QString mes = FicheroDelMes(dia);
-    EscribirLog(u"No hay nada que escribir del %1: se conserva %2%3"_qs.arg(
-        dia.toString(u"dd/MM/yyyy"), copia,
-        isPlainFile(mes) ? u". El mes está archivado en " + mes : QString()));
+    if (!isPlainFile(mes)) return false;
+    Values valores;
+    const QString condicion = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
+    if (Database::open(mes, true).value("select 1 from cabecera where " + condicion, valores).isNull())
+        return false;
+    EscribirLog(
+        u"Hay ventas del %1 en %2: %3 queda como está. Recupere ese mes en \"Informe historico\" y repita el día"_qs
+            .arg(dia.toString(u"dd/MM/yyyy"), mes, delDia(dia, "BK.dat")));
+    return true;
+} catch (const DatabaseError& error) {
+    // Such a month takes no late ticket, and must not hold up the days that are still here.
+    if (!error.isOneOf({DatabaseError::Damaged, DatabaseError::NoTable})) throw;
+    return false;
 }
 
-void escribirDia(Lector& lector, bool soloNuevos) {
+void escribirDia(Lector& lector, bool soloNuevos, bool conCopia) {
     const QString deEseDia = delDia(lector.dia, "BK.dat");
     FileWriter copia(deEseDia);
     bool vacia = true;
@@ -106,8 +118,9 @@ void escribirDia(Lector& lector, bool soloNuevos) {
     lector.totales("gtarti", RegistroART(), escribir);
     lector.totales("gtvend", RegistroVND(), escribir);
     if (vacia && isPlainFile(deEseDia)) {
-        conservarCopia(deEseDia, lector.dia);
-    } else {
+        EscribirLog(u"No hay nada que escribir del %1: se conserva %2"_qs.arg(
+            lector.dia.toString(u"dd/MM/yyyy"), deEseDia));
+    } else if (conCopia) {
         copia.commit();
     }
     if (totales) totales->commit();
@@ -144,11 +157,11 @@ bool escribirMaj(Lector& lector, QDate hoy) {
 }
 
 // The shop is closed again before a converter starts.
-QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion, QDate hoy) {
+QStringList escribirFicheros(bool purga, QDate dia, const QString& seleccion, QDate hoy, bool conCopia) {
     if (const QString anterior = FicheroTrabajo("totales.dat"); isPlainFile(anterior))
         copyFile(anterior, FicheroTrabajo("totales.ant"));
     Lector lector(purga, dia);
-    escribirDia(lector, !seleccion.isEmpty() && seleccion != u"*");
+    escribirDia(lector, soloNuevos(seleccion), conCopia);
     if (!purga) {
         const QString atrasados = delDia(hoy, "BK.loc.tmp");
         if (seleccion.isEmpty() && escribirAtrasados(lector, atrasados)) {
@@ -168,7 +181,11 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
     if (dia.isNull()) dia = hoy;
     if (!isFolder(Rutas.RutaTrabajo))
         throw FileError(Rutas.RutaTrabajo, "Path de exportación e Totales.dat no válido");
-    ResultadoTotales resultado{.fallidos = escribirFicheros(purga, dia, seleccion, hoy)};
+    const bool archivado = !purga && dia < hoy && estaArchivado(dia);
+    ResultadoTotales resultado;
+    if (archivado) resultado.fallidos << fileName(delDia(dia, "BK.dat")) + " (logtessel.txt)";
+    if (archivado && !soloNuevos(seleccion)) return resultado;
+    resultado.fallidos += escribirFicheros(purga, dia, seleccion, hoy, !archivado);
     if (!HayConversor()) return resultado;
 
     Conversion conversion = EjecutarConversores(dia);

@@ -6,7 +6,7 @@
 
 struct ResultadoTotales {
     bool convertido = false;  // there is a converter, and none has failed
-    QStringList fallidos;     // converters and the MAJ folder; the totals file itself is whole
+    QStringList fallidos;     // converters, the MAJ folder, and the copy of an archived day
 
     explicit operator bool() const { return convertido; }
 };
@@ -16,8 +16,9 @@ struct ResultadoTotales {
 //   ""    the day's tickets; earlier ones that were never written go to `yymmddBK.loc`
 //   "*"   the day's tickets
 //   else  those of them that were never written
-// Before a purge only the copy is written, with the totals of all days, and nothing is marked.
-// `hoy` names the file of the earlier tickets and that of the MAJ folder.
+// Of a day whose month the archiver has moved away, only those that were never written: the shop no longer
+// has the others. The day's copy stays as it was. Before a purge only the copy is written, with the totals of
+// all days, and nothing is marked. `hoy` names the file of the earlier tickets and that of the MAJ folder.
 // FileError, DatabaseError: then nothing is marked and no converter is started.
 ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& seleccion,
                                     QDate hoy = QDate::currentDate());

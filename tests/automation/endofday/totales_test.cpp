@@ -1,6 +1,7 @@
 #include "interchange/totals/totales.h"
 
 #include "core/convert/conversiones.h"
+#include "platform/data/filecare.h"
 #include "tests/automation/endofday/ventas.h"
 
 namespace {
@@ -105,6 +106,23 @@ TEST_F(Totales, ADayWithoutRowsKeepsItsCopy) {
     EXPECT_EQ(texto("totales.dat"), "");
     EXPECT_EQ(texto("301015BK.dat"), copia);
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("No hay nada que escribir del 15/10/2030"));
+}
+
+TEST_F(Totales, AnArchivedDayKeepsItsCopy) {
+    vender(1, day);
+    EscribirTotalesDat(false, day, "*");
+    makeFolder(path("S"));
+    copyDatabase(Rutas.RutaBaseDatos, path("S/203010.mdb"));
+    for (const char* tabla : {"cabecera", "tickets"}) shop.execute(QString("delete from ") + tabla);
+    vender(2, day);  // late
+    for (const auto& [seleccion, escritos] : {std::pair{"", "C1 L1"}, {"*", "C1 L1"}, {"-", "C2 L2"}}) {
+        const ResultadoTotales resultado = EscribirTotalesDat(false, day, seleccion, day.addDays(1));
+        EXPECT_EQ(resultado.fallidos, QStringList("301015BK.dat (logtessel.txt)"));
+        EXPECT_EQ(tiquets("301015BK.dat"), "C1 L1");
+        EXPECT_EQ(tiquets("totales.dat"), escritos);
+    }
+    EXPECT_EQ(marcas("reserv2"), "*|*");
+    EXPECT_EQ(log().count("S/203010.mdb: "), 3);
 }
 
 TEST_F(Totales, AFileThatFailsMarksNothingAndStartsNothing) {
