@@ -6,7 +6,9 @@
 #include "interchange/templates/tiquets.h"
 #include "interchange/templates/tomados.h"
 #include "platform/files/filewriter.h"
+#include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/codepage.h"
 #include "platform/text/records.h"
 
 namespace {
@@ -95,13 +97,19 @@ struct Pasada {
             recorrer([&](const TiquetCompuesto& tiquet) {
                 const auto& [texto, fila, lineas, numeros, dia] = tiquet;
                 const QString ruta = RutaFicheroSalida(encargo.plantilla, numeros, dia);
-                if (tomados.porOtro(numeros, dia, fila) && QFileInfo(ruta).isFile()) {
-                    AvisarDeEspera(ruta, numeros);
+                const QByteArray bytes = toAnsi(texto.join("\r\n")) + "\r\n";
+                const bool eraDeOtro = tomados.porOtro(numeros, dia, fila);
+                const auto esPropio = [&] {
+                    return tomados.asignado(fileName(ruta), fila) && readFile(ruta) == bytes;
+                };
+                if (eraDeOtro && QFileInfo(ruta).isFile() && !esPropio()) {
+                    tomados.esperar(ruta);
                     encargo.hecha.reparos << ruta;
                     return;
                 }
                 FileWriter salida(ruta);
-                for (const QString& linea : texto) salida.writeLine(linea);
+                salida.write(bytes);
+                if (eraDeOtro && marcar) tomados.asignar(fileName(ruta), dia, fila);
                 salida.place();
                 tomados.tomar(numeros, dia, fila);
                 ficheros << ruta;
@@ -145,6 +153,7 @@ void ExportaCabLin(const EncargoExportacion& encargo) {
         }
         anadir = pasada.marcar;
     }
+    tomados.avisar();
     encargo.hecha.ficheros.removeDuplicates();
     for (const QString& fichero : std::as_const(encargo.hecha.ficheros)) encargo.opciones.entregar(fichero);
 }

@@ -37,7 +37,8 @@ void NombresTomados::leer(const Database& tiquets, QDate dia, Filas& filas) cons
     Values valores;
     const QString condicion = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
     const QString sql =
-        "select rowid,balanza,seccion,nume,typtic,codcli,vended from cabecera where +reserv3='SI' and ";
+        "select rowid,balanza,seccion,nume,typtic,codcli,vended from cabecera"
+        " where (+reserv3='SI' or reserv1>' ') and ";
     for (const Values& fila : Scan(tiquets, sql + condicion, valores)) {
         const qint64 tipo = conTipo ? TipoEnNombre(fila[4]) : 0;
         filas.insert(NombreSegunPatron({fila[1].whole(), fila[2].whole(), fila[3].whole(), tipo,
@@ -46,13 +47,31 @@ void NombresTomados::leer(const Database& tiquets, QDate dia, Filas& filas) cons
     }
 }
 
-void AvisarDeEspera(const QString& ruta, const RegNombreTiquet& tiquet) {
+void NombresTomados::asignar(const QString& fichero, QDate dia, qint64 fila) const {
+    Values valores{fichero};
+    const QString delDia = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
+    Transaction transaccion(base);
+    base.execute("update cabecera set reserv1=' ' where reserv1=? and " + delDia, valores);
+    base.execute("update cabecera set reserv1=? where rowid=?", {fichero, fila});
+    transaccion.commit();
+}
+
+bool NombresTomados::asignado(const QString& fichero, qint64 fila) const {
+    return base.value("select reserv1 from cabecera where rowid=?", {fila}).text() == fichero;
+}
+
+void NombresTomados::esperar(const QString& ruta) {
+    if (esperan++ == 0) primeroQueEspera = ruta;
+}
+
+// The cycle tries them again in each pass, which is no news.
+void NombresTomados::avisar() const {
     static QSet<QString> avisados;
+    if (esperan == 0) return;
     const QString texto =
-        u"%1: otro tique del día tiene ese nombre y está sin recoger. Espera el tique %2 de la sección %3, "
-        u"vendedor %4; con \"VV\" en \"Nombre Fichero Tiquets\" cada vendedor tiene sus nombres"_qs.arg(
-            ruta, QString::number(tiquet.numero), QString::number(tiquet.seccion),
-            QString::number(tiquet.vendedor));
+        u"%1: otro tique del día tiene ese nombre y está sin recoger. Tiques que esperan: %2. Con \"VV\" en "
+        u"\"Nombre Fichero Tiquets\" cada vendedor tiene sus nombres"_qs.arg(primeroQueEspera,
+                                                                             QString::number(esperan));
     if (avisados.contains(texto)) return;
     avisados.insert(texto);
     EscribirLog(texto);

@@ -15,6 +15,14 @@ class NombresTomados {
     bool porOtro(const RegNombreTiquet& tiquet, QDate dia, qint64 fila);
     void tomar(const RegNombreTiquet& tiquet, QDate dia, qint64 fila);
 
+    // Where a name was another's, the shop notes whose it is now, before the file is there. Otherwise nobody
+    // could tell whose file a killed run has left: two tickets may say the same.
+    void asignar(const QString& fichero, QDate dia, qint64 fila) const;
+    bool asignado(const QString& fichero, qint64 fila) const;
+
+    void esperar(const QString& ruta);
+    void avisar() const;  // at the end of the run: one line in the log for all that wait
+
   private:
     using Filas = QMultiHash<QString, qint64>;  // the headers' rows by their names
     Filas& delDia(QDate dia);
@@ -23,7 +31,6 @@ class NombresTomados {
     const Database base;
     const bool conTipo;
     QHash<QDate, Filas> dias;
+    QString primeroQueEspera;
+    int esperan = 0;
 };
-
-// Into the log, once for each ticket however often it is tried.
-void AvisarDeEspera(const QString& ruta, const RegNombreTiquet& tiquet);

@@ -57,24 +57,54 @@ QString guardar(const QString& carpeta, const FicheroTiquet& tiquet) {
     return copia;
 }
 
-// What lies under that name where the shop's system fetches it.
-QByteArray sinRecoger(const QString& carpeta, const QString& nombre) {
-    const QString copia = carpeta + u'/' + nombre, bajado = carpeta + "/tiquet.buffer";
-    if (!HayCuentaFtp()) return isPlainFile(copia) ? readFile(copia) : QByteArray();
-    for (int intento = 0; intento < intentos; ++intento) {
-        if (!Estado.FtpConectado && !ConectarFtpConfigurado()) break;
-        if (DescargarFicheroFtp(nombre, bajado)) return readFile(bajado);
-        const bool esIlegible = Estado.FtpConectado && TamanoFicheroFtp(nombre) > 0;
-        if (Estado.FtpConectado) return esIlegible ? "?" : "";
-    }
-    throw Failure("el servidor FTP no dice si " + nombre + " está recogido");
-}
+// What the shop's system has not fetched yet.
+class SinRecoger {
+  public:
+    explicit SinRecoger(const QString& carpeta) : carpeta(carpeta) {}
 
-// False for what an interrupted run has left of this same ticket.
-bool esDeOtro(QByteArray encontrado, const FicheroTiquet& tiquet) {
+    // The server is asked for its list once a run: a question for each ticket that waits would hold the
+    // window for seconds. Only one that gives no list is asked for the file.
+    bool contiene(const QString& nombre) {
+        if (HayCuentaFtp() && !std::exchange(pedida, true))
+            preguntar([this] { lista = ListarFicherosFtp(); });
+        return lista ? lista->contains(nombre, Qt::CaseInsensitive) : !leer(nombre).isEmpty();
+    }
+
+    void anadir(const QString& nombre) {
+        if (lista) lista->append(nombre);
+    }
+
+    QByteArray leer(const QString& nombre) const {
+        const QString copia = carpeta + u'/' + nombre, bajado = carpeta + "/tiquet.buffer";
+        if (!HayCuentaFtp()) return isPlainFile(copia) ? readFile(copia) : QByteArray();
+        QByteArray encontrado;
+        preguntar([&] {
+            const bool haBajado = DescargarFicheroFtp(nombre, bajado);
+            encontrado = haBajado ? readFile(bajado) : TamanoFicheroFtp(nombre) > 0 ? "?" : "";
+        });
+        return encontrado;
+    }
+
+  private:
+    static void preguntar(const std::function<void()>& pregunta) {
+        for (int intento = 0; intento < intentos; ++intento) {
+            if (!Estado.FtpConectado && !ConectarFtpConfigurado()) break;
+            pregunta();
+            if (Estado.FtpConectado) return;
+        }
+        throw Failure("el servidor FTP no dice qué tiques están sin recoger");
+    }
+
+    const QString carpeta;
+    std::optional<QStringList> lista;
+    bool pedida = false;
+};
+
+// Whole or cut, as an interrupted run has left it.
+bool esDe(const FicheroTiquet& tiquet, QByteArray encontrado) {
     // The server may have its own line ends.
     const QString propio = tiquet.registros.join(u'\n') + u'\n';
-    return !toAnsi(propio).startsWith(encontrado.replace("\r", ""));
+    return toAnsi(propio).startsWith(encontrado.replace("\r", ""));
 }
 
 void anunciar(const FicheroTiquet& tiquet) {
@@ -104,6 +134,7 @@ bool enviarPendientes() {
                                        std::max(Ventana.Bloqueada, EstadoVentana::SalvoParar));
     CopiasEnBalanza enBalanza;
     NombresTomados tomados(tienda, true);
+    SinRecoger sinRecoger(carpeta);
     bool rechazados = false;
     // Each is marked by itself: after a kill the server gets at most one ticket a second time.
     const bool recorridos = pendientes.recorrer([&](const TiquetLeido& tiquet) {
@@ -113,23 +144,28 @@ bool enviarPendientes() {
         }
         const FicheroTiquet fichero = registros.componer(tiquet);
         const qint64 fila = tiquet.cabecera.back().whole();
-        if (tomados.porOtro(fichero.numeros, fichero.dia, fila) &&
-            esDeOtro(sinRecoger(carpeta, fichero.nombre), fichero)) {
-            AvisarDeEspera(carpeta + u'/' + fichero.nombre, fichero.numeros);
+        const QString& nombre = fichero.nombre;
+        const bool eraDeOtro = tomados.porOtro(fichero.numeros, fichero.dia, fila);
+        if (eraDeOtro && sinRecoger.contiene(nombre) &&
+            !(tomados.asignado(nombre, fila) && esDe(fichero, sinRecoger.leer(nombre)))) {
+            tomados.esperar(carpeta + u'/' + nombre);
             rechazados = true;
             return true;
         }
+        if (eraDeOtro) tomados.asignar(nombre, fichero.dia, fila);
         const QString copia = guardar(carpeta, fichero);
         anunciar(fichero);
-        if (const Subida subida = SubirAlServidor(copia, fichero.nombre, intentos); HaFallado(subida)) {
+        if (const Subida subida = SubirAlServidor(copia, nombre, intentos); HaFallado(subida)) {
             rechazados = true;
             return subida != Subida::SinConexion;
         }
         marcar(tiquet);
         tomados.tomar(fichero.numeros, fichero.dia, fila);
+        sinRecoger.anadir(nombre);
         enBalanza.borrar(fichero);
         return true;
     });
+    tomados.avisar();
     return recorridos && !rechazados;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <QByteArray>
-#include <QString>
+#include <QStringList>
+#include <optional>
 
 struct FtpAccount {
     QString server, user, password;
@@ -25,6 +26,7 @@ class FtpLink {
     bool get(const QString& remoteName, const QString& file);  // never leaves half a file
     bool remove(const QString& remoteName);
     qint64 size(const QString& remoteName);  // 0: no such file
+    std::optional<QStringList> list();       // the names in the login folder
 
   private:
     void prepare(const QString& remoteName);

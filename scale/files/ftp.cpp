@@ -83,6 +83,10 @@ qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
     return anotarEstado(ranura, ranuras.at(size_t(ranura)).size(nombreRemoto));
 }
 
+std::optional<QStringList> ListarFicherosFtp(int ranura) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).list());
+}
+
 bool CapturarFicheroFtp(const QString& nombre) {
     EscribirLog("Intento captura fichero " + nombre + " en FTP.");
     const QString copia = besideProgram(nombre);

@@ -1,5 +1,6 @@
 #pragma once
-#include <QString>
+#include <QStringList>
+#include <optional>
 
 // Files to and from the shop's FTP server. Connections have numbered places; 0 belongs to the account in
 // `getputfileftp.dat` (server, user, password), and Estado.FtpConectado tells whether it is connected.
@@ -15,6 +16,7 @@ bool SubirFicheroFtp(const QString& fichero, const QString& nombreRemoto, int ra
 bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, int ranura = 0);
 bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
+std::optional<QStringList> ListarFicherosFtp(int ranura = 0);          // nothing: the server gives no list
 QString FalloFtp();  // why place 0 last failed to connect or to upload
 
 // Moves a file from the server into the program folder. The server keeps it until a whole copy is here, and

@@ -56,6 +56,15 @@ TEST_F(Tiquets, ASecondOfTheSameNameWaitsUntilTheFirstIsFetched) {
     }
 }
 
+TEST_F(Tiquets, TwoThatSayTheSameAreTwo) {
+    Parametros.PatronFicheroTiquets = "B";
+    for (const int numero : {17, 18}) vender(numero, day);
+    for (int vez = 0; vez < 2; ++vez) {
+        EXPECT_FALSE(Zerbal_EnviaTiquetsPendientes());
+        EXPECT_EQ(marcas("reserv3"), "SI,NO|SI,NO");
+    }
+}
+
 TEST_F(Tiquets, WhatIsNotWrittenStaysPending) {
     vender(17, day);
     placeMarker(path("exporta"));

@@ -203,8 +203,18 @@ TEST_F(ExportTickets, AFileWaitsUntilTheOtherOfItsNameIsFetched) {
     removeFile(path("out/3.15A"));
     EXPECT_EQ(run(), "SI,SI,SI");
     EXPECT_EQ(file("3.15A"), "C 02 / 02 01");
-    shop.execute("update cabecera set reserv3='NO' where nume='003'");  // killed before its mark
+    for (const char* table : {"cabecera", "tickets"})  // killed before their marks
+        shop.execute(u"update %1 set reserv3='NO' where nume+0>1"_qs.arg(table));
     EXPECT_EQ(run(), "SI,SI,SI");
+
+    makeTemplate("cab", 4, {{3, 2}});
+    makeTemplate("lin", 5, {{21, 2}});
+    sell(4, {1});
+    sell(5, {1});
+    EXPECT_EQ(run(), "SI,SI,SI,NO,NO told");
+    removeFile(path("out/3.15A"));
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(run(), "SI,SI,SI,SI,NO told") << "though both say the same";
 }
 
 TEST_F(ExportTickets, MoneyThatIsCutIsTold) {
