@@ -32,12 +32,6 @@ QList<int> pasadasDe(const SistemasPlantilla& sistemas) {
     return {sistemas.valor};
 }
 
-void paraCadaFila(const TiquetCompuesto& tiquet,
-                  const std::function<void(const ExportMark&, qint64)>& marcar) {
-    marcar(CabeceraExportada, tiquet.filaCabecera);
-    for (const qint64 fila : tiquet.filasLineas) marcar(LineaExportada, fila);
-}
-
 // One pass over the tickets, into one of the three kinds of output.
 struct Pasada {
     const EncargoExportacion& encargo;
@@ -52,18 +46,25 @@ struct Pasada {
         tiquets.recorrer(seleccion, unaVez, encargo.opciones, escribir);
     }
 
-    void anotar(const TiquetCompuesto& tiquet) {
-        if (marcar)
-            paraCadaFila(tiquet, [&](const ExportMark& marca, qint64 fila) { escritas.add(marca, fila); });
+    // `marca` gets the ticket's rows, unless the caller takes them.
+    void anotar(const TiquetCompuesto& tiquet, const std::function<void(const ExportMark&, qint64)>& marca,
+                bool escrito = true) const {
+        const auto anotarFila = [&](const ExportMark& de, qint64 fila) {
+            if (!encargo.opciones.apartar(de, fila, escrito) && escrito) marca(de, fila);
+        };
+        if (!marcar) return;
+        anotarFila(CabeceraExportada, tiquet.filaCabecera);
+        for (const qint64 fila : tiquet.filasLineas) anotarFila(LineaExportada, fila);
     }
 
     void aFicheroNuevo() {
         const QString ruta = RutaFicheroSalida(encargo.plantilla, encargo.opciones.hoy);
         std::optional<FileWriter> salida;
+        const auto marca = std::bind_front(&ExportedRows::add, &escritas);
         recorrer([&](const TiquetCompuesto& tiquet) {
             if (!salida) salida.emplace(ruta);
             for (const QString& linea : tiquet.texto) salida->writeLine(linea);
-            anotar(tiquet);
+            anotar(tiquet, marca);
         });
         if (!salida) return;
         salida->commit();
@@ -78,7 +79,7 @@ struct Pasada {
         bool alguno = false;
         recorrer([&](const TiquetCompuesto& tiquet) {
             for (const QString& linea : tiquet.texto) salida.writeLine(ruta, linea);
-            paraCadaFila(tiquet, [&](const ExportMark& marca, qint64 fila) { salida.mark(marca, fila); });
+            anotar(tiquet, std::bind_front(&TicketAppender::mark, &salida));
             salida.endTicket();
             alguno = true;
         });
@@ -89,6 +90,7 @@ struct Pasada {
     void aUnFicheroPorTiquet() {
         constexpr int porGrupo = 100;  // marks cost a wait for the disk
         QStringList& ficheros = encargo.hecha.ficheros;
+        const auto marca = std::bind_front(&ExportedRows::add, &escritas);
         const auto cerrarGrupo = [&] {
             if (!ficheros.isEmpty()) syncFolderOf(ficheros.last());
             escritas.mark(encargo.base);
@@ -105,6 +107,7 @@ struct Pasada {
                 if (eraDeOtro && QFileInfo(ruta).isFile() && !esPropio()) {
                     tomados.esperar(ruta);
                     encargo.hecha.reparos << ruta;
+                    anotar(tiquet, marca, false);
                     return;
                 }
                 FileWriter salida(ruta);
@@ -113,7 +116,7 @@ struct Pasada {
                 salida.place();
                 tomados.tomar(numeros, dia, fila);
                 ficheros << ruta;
-                anotar(tiquet);
+                anotar(tiquet, marca);
                 if (ficheros.size() % porGrupo == 0) cerrarGrupo();
             });
         } catch (const FileError&) {
@@ -152,6 +155,7 @@ void ExportaCabLin(const EncargoExportacion& encargo) {
             pasada.aFicheroNuevo();
         }
         anadir = pasada.marcar;
+        if (pasada.marcar && seleccion.pendientes != Seleccion::Todas) break;  // it has taken them all
     }
     tomados.avisar();
     encargo.hecha.ficheros.removeDuplicates();

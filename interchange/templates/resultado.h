@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 
+#include "interchange/marks/exportedrows.h"
 #include "platform/doors/doors.h"
 #include "platform/text/failure.h"
 
@@ -24,6 +25,10 @@ struct OpcionesExportacion {
     // Gets each file once it is in place, before its rows are marked; false leaves them pending. The tickets
     // of a CabLin template are marked by then.
     Hook<bool(const QString& fichero)> entregar = [](const QString&) { return true; };
+
+    // Gets each row that is to be marked as exported; true when the caller will mark it himself, later. With
+    // `escrita` false it is that of a ticket that waits.
+    Hook<bool(const ExportMark&, qint64 fila, bool escrita)> apartar = answersNo;
 
     QDate hoy = QDate::currentDate();  // in the names of files; an end of day keeps its own past midnight
 };

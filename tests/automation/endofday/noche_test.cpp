@@ -121,6 +121,26 @@ TEST_F(NocheEntera, OnlyWhatThisRunWroteGoesUpAndIsMarkedThen) {
     EXPECT_EQ(readTextLines(servidor + "ventas.txt"), readTextLines(path("ventas.txt")));
 }
 
+TEST_F(Noche, EachTemplateGetsEveryTicketAndThenTheyAreMarked) {
+    makeBigShop({.articles = 20, .tickets = 5, .days = 1, .lastDay = QDate::currentDate()});
+    placeMarker(path("nozip.txt"));
+    for (const QString nombre : {"lin", "uno.txt", "dos.txt"}) makeTemplate(nombre, 5, {{4, 5}, {9, 8}});
+    makeTemplate("cab", 4, {{1, 5}});
+    joinTemplates("todo.txt", "cab", "lin");
+    replaceTextLines(path("end_day.ini"), {"uno.txt", "todo.txt", "dos.txt"});
+    const QString marcadas = "select count(*) from tickets where reserv3='SI'";
+    makeFolder(servidor + "dos.txt");
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
+    EXPECT_EQ(enTienda(marcadas), "0");
+    QDir().rmdir(servidor + "dos.txt");
+    EXPECT_EQ(trabajo("/01END_DAY1"), 0);
+    const QString lineas = enTienda("select count(*) from tickets");
+    EXPECT_EQ(enTienda(marcadas), lineas);
+    for (const QString nombre : {"uno.txt", "dos.txt"})
+        EXPECT_EQ(QString::number(readTextLines(servidor + nombre).size()), lineas);
+    EXPECT_EQ(readTextLines(servidor + "todo.txt").size(), 5 + lineas.toInt()) << "which had them already";
+}
+
 TEST_F(Noche, DaysNeverWrittenAreWrittenOnce) {
     makeBigShop({.articles = 20, .tickets = 12, .days = 3, .lastDay = {2026, 3, 4}});
     Database::open(Rutas.RutaBaseDatos).execute("update cabecera set stpetic='64' where rowid=5");
