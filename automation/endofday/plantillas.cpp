@@ -1,11 +1,12 @@
 #include "automation/endofday/plantillas.h"
 
-#include <map>
-#include <set>
+#include <algorithm>
 
+#include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "interchange/templates/catalogo.h"
 #include "interchange/templates/exportar.h"
+#include "platform/data/scan.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -13,98 +14,81 @@
 
 namespace {
 
+const QString cabeceras = CabeceraExportada.table, lineas = LineaExportada.table;
+
 // The tables whose rows it marks as exported. A template that can't be read has none; its run tells why.
 QStringList tablasDe(const QString& plantilla) try {
     const TipoPlantilla tipo = AbrirPlantilla(plantilla).plantilla.tipo;
-    if (tipo == TipoPlantilla::CabLin) return {CabeceraExportada.table, LineaExportada.table};
+    if (tipo == TipoPlantilla::CabLin) return {cabeceras, lineas};
     if (tipo == TipoPlantilla::Cabeceras || tipo == TipoPlantilla::Lineas) return {CatalogoDe(tipo).tabla};
     return {};
 } catch (const FalloExportacion&) {
     return {};
 }
 
-// Templates that mark the same rows would take them from each other. So these are marked after the last, and
-// stay pending when one of the templates has failed.
-class MarcasAlFinal {
-  public:
-    explicit MarcasAlFinal(const QStringList& plantillas) {
-        QStringList marcadas;
-        for (const QString& plantilla : plantillas) {
-            const QStringList suyas = tablasDe(plantilla);
-            conTiquesEnteros |= suyas.size() > 1;
-            marcadas += suyas;
-        }
-        const bool cabeceras = marcadas.count(CabeceraExportada.table) > 1;
-        if (cabeceras) compartir(CabeceraExportada);
-        if (marcadas.count(LineaExportada.table) > 1 || (cabeceras && conTiquesEnteros))
-            compartir(LineaExportada);
-    }
+// Of the tickets that are there before the first template: the last one marks for all.
+QMap<QString, qint64> ultimasFilas() {
+    const QString sql =
+        u"select (select max(rowid) from %1),(select max(rowid) from %2)"_qs.arg(cabeceras, lineas);
+    QMap<QString, qint64> ultimas;
+    for (const Values& filas : Scan(AbrirBaseDatos(), sql))
+        ultimas = {{cabeceras, filas[0].whole()}, {lineas, filas[1].whole()}};
+    return ultimas;
+}
 
-    bool apartar(const ExportMark& marca, qint64 fila, bool escrita) {
-        const auto ultima = ultimas.constFind(marca.table);
-        if (ultima == ultimas.constEnd()) return false;
-        (escrita && fila <= *ultima ? escritas : pendientes)[marca].insert(fila);
-        return true;
-    }
-
-    void fallar(const QString& plantilla) {
-        fallidas += tablasDe(plantilla);
-        // A header that stays pending keeps its lines, or it would go out without them.
-        if (conTiquesEnteros && fallidas.contains(CabeceraExportada.table)) fallidas += LineaExportada.table;
-    }
-
-    void marcar() {
-        ExportedRows filas;
-        for (const auto& [marca, suyas] : escritas)
-            for (const qint64 fila : suyas)
-                if (!pendientes[marca].contains(fila) && !fallidas.contains(marca.table))
-                    filas.add(marca, fila);
-        filas.mark(tienda);
-    }
-
-  private:
-    // What another program stores between two templates, the first has not seen.
-    void compartir(const ExportMark& marca) {
-        ultimas[marca.table] = tienda.value("select max(rowid) from " + marca.table).whole();
-    }
-
-    const Database tienda = AbrirBaseDatos();
-    bool conTiquesEnteros = false;
-    QMap<QString, qint64> ultimas;  // the last row of each table that several templates mark
-    std::map<ExportMark, std::set<qint64>> escritas, pendientes;
-    QStringList fallidas;
-};
+QStringList leerNombres() {
+    QStringList nombres;
+    for (const QString& linea : readTextLines(besideProgram("end_day.ini")))
+        if (const QString nombre = trimBlanks(linea);
+            !nombre.isEmpty() && !nombres.contains(nombre, Qt::CaseInsensitive))
+            nombres << nombre;
+    return nombres;
+}
 
 }  // namespace
 
 QStringList ExportarFinDeDia(bool Continua, QDate dia) {
-    QStringList fallidas, plantillas;
+    QStringList fallidas;
     if (!hasMarker("end_day.ini")) return fallidas;
-    for (const QString& linea : readTextLines(besideProgram("end_day.ini")))
-        if (const QString nombre = trimBlanks(linea);
-            !nombre.isEmpty() && !plantillas.contains(nombre, Qt::CaseInsensitive))
-            plantillas << nombre;
-    MarcasAlFinal marcas(plantillas);
+    const QStringList nombres = leerNombres();
+    QStringList marcadas;
+    for (const QString& nombre : nombres) marcadas += tablasDe(nombre);
+    QStringList porLasSiguientes = marcadas;
+    const QMap<QString, qint64> ultimas = Continua ? ultimasFilas() : QMap<QString, qint64>();
+    ExportedRows paraElFinal;
     TandaFtp tanda;
-    for (const QString& nombre : plantillas) {
+    for (const QString& nombre : nombres) {
+        const QStringList suyas = tablasDe(nombre);
+        for (const QString& tabla : suyas) porLasSiguientes.removeOne(tabla);
+        // What a later template takes too is marked after the last. One that fails doesn't hold these marks
+        // back: the others would deliver the same tickets in each run until somebody mends it.
+        QStringList aplazadas = porLasSiguientes;
+        // A header that is still pending keeps its lines, or it would go out without them.
+        if (aplazadas.contains(cabeceras)) aplazadas += lineas;
+        const auto marcar = [&](ExportedRows& filas, const Database& base) {
+            filas.moveTo(paraElFinal, aplazadas);
+            filas.mark(base);
+        };
+        bool faltan = false;
         const auto subir = [&](const QString& fichero) {
             // Files under another name than their template's are fetched from the folder.
             if (fileName(fichero).compare(nombre, Qt::CaseInsensitive) != 0) return true;
             if (!HaFallado(SubirExportacion(fichero, dia, &tanda))) return true;
             fallidas << nombre + " (FTP)";
             // A file of whole tickets grows, and the next upload brings these too.
-            if (tablasDe(nombre).size() == 1) marcas.fallar(nombre);
+            faltan = suyas.size() == 1;
             return false;
         };
         const Exportacion hecha = ExportarFichero(
-            nombre, dia, Continua,
-            {.entregar = subir, .apartar = std::bind_front(&MarcasAlFinal::apartar, &marcas), .hoy = dia});
-        if (hecha.fallo) {
-            fallidas << nombre;
-            marcas.fallar(nombre);
-        }
+            nombre, dia, Continua, {.entregar = subir, .marcar = marcar, .ultimas = ultimas, .hoy = dia});
+        if (hecha.fallo) fallidas << nombre;
+        if (Continua && (hecha.fallo || faltan) &&
+            std::ranges::any_of(suyas, [&](const QString& tabla) { return marcadas.count(tabla) > 1; }))
+            EscribirLog(
+                u"%1 no recibirá los tiquets que otra plantilla entregue hoy: expórtelos a mano"_qs.arg(
+                    nombre));
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
     }
-    marcas.marcar();
+    paraElFinal.mark(AbrirBaseDatos());
     return fallidas;
 }

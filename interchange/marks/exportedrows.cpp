@@ -20,3 +20,11 @@ void ExportedRows::mark(const Database& shop) {
     transaction.commit();
     rows.clear();
 }
+
+void ExportedRows::moveTo(ExportedRows& other, const QStringList& tables) {
+    for (auto& [mark, ids] : rows) {
+        if (!tables.contains(mark.table)) continue;
+        std::ranges::copy(ids, std::back_inserter(other.rows[mark]));
+        ids.clear();
+    }
+}

@@ -28,6 +28,8 @@ class ExportedRows {
     // All in one transaction, which joins the caller's; then it is empty again.
     void mark(const Database& shop);
 
+    void moveTo(ExportedRows& other, const QStringList& tables);  // only the rows of these tables
+
   private:
     std::map<ExportMark, std::vector<qint64>> rows;
 };

@@ -32,6 +32,12 @@ QList<int> pasadasDe(const SistemasPlantilla& sistemas) {
     return {sistemas.valor};
 }
 
+void paraCadaFila(const TiquetCompuesto& tiquet,
+                  const std::function<void(const ExportMark&, qint64)>& marcar) {
+    marcar(CabeceraExportada, tiquet.filaCabecera);
+    for (const qint64 fila : tiquet.filasLineas) marcar(LineaExportada, fila);
+}
+
 // One pass over the tickets, into one of the three kinds of output.
 struct Pasada {
     const EncargoExportacion& encargo;
@@ -46,40 +52,32 @@ struct Pasada {
         tiquets.recorrer(seleccion, unaVez, encargo.opciones, escribir);
     }
 
-    // `marca` gets the ticket's rows, unless the caller takes them.
-    void anotar(const TiquetCompuesto& tiquet, const std::function<void(const ExportMark&, qint64)>& marca,
-                bool escrito = true) const {
-        const auto anotarFila = [&](const ExportMark& de, qint64 fila) {
-            if (!encargo.opciones.apartar(de, fila, escrito) && escrito) marca(de, fila);
-        };
-        if (!marcar) return;
-        anotarFila(CabeceraExportada, tiquet.filaCabecera);
-        for (const qint64 fila : tiquet.filasLineas) anotarFila(LineaExportada, fila);
+    void anotar(const TiquetCompuesto& tiquet) {
+        if (marcar) paraCadaFila(tiquet, std::bind_front(&ExportedRows::add, &escritas));
     }
 
     void aFicheroNuevo() {
         const QString ruta = RutaFicheroSalida(encargo.plantilla, encargo.opciones.hoy);
         std::optional<FileWriter> salida;
-        const auto marca = std::bind_front(&ExportedRows::add, &escritas);
         recorrer([&](const TiquetCompuesto& tiquet) {
             if (!salida) salida.emplace(ruta);
             for (const QString& linea : tiquet.texto) salida->writeLine(linea);
-            anotar(tiquet, marca);
+            anotar(tiquet);
         });
         if (!salida) return;
         salida->commit();
         encargo.hecha.ficheros << ruta;
-        escritas.mark(encargo.base);
+        encargo.opciones.marcar(escritas, encargo.base);
     }
 
     // This file never has the shop's number: all shops append to the one.
     void alFinalDelFichero() {
         const QString ruta = EnCarpetaDeExportacion(encargo.plantilla.nombre);
-        TicketAppender salida(encargo.base);
+        TicketAppender salida(encargo.base, encargo.opciones.marcar);
         bool alguno = false;
         recorrer([&](const TiquetCompuesto& tiquet) {
             for (const QString& linea : tiquet.texto) salida.writeLine(ruta, linea);
-            anotar(tiquet, std::bind_front(&TicketAppender::mark, &salida));
+            paraCadaFila(tiquet, std::bind_front(&TicketAppender::mark, &salida));
             salida.endTicket();
             alguno = true;
         });
@@ -90,10 +88,9 @@ struct Pasada {
     void aUnFicheroPorTiquet() {
         constexpr int porGrupo = 100;  // marks cost a wait for the disk
         QStringList& ficheros = encargo.hecha.ficheros;
-        const auto marca = std::bind_front(&ExportedRows::add, &escritas);
         const auto cerrarGrupo = [&] {
             if (!ficheros.isEmpty()) syncFolderOf(ficheros.last());
-            escritas.mark(encargo.base);
+            encargo.opciones.marcar(escritas, encargo.base);
         };
         try {
             recorrer([&](const TiquetCompuesto& tiquet) {
@@ -107,7 +104,6 @@ struct Pasada {
                 if (eraDeOtro && QFileInfo(ruta).isFile() && !esPropio()) {
                     tomados.esperar(ruta);
                     encargo.hecha.reparos << ruta;
-                    anotar(tiquet, marca, false);
                     return;
                 }
                 FileWriter salida(ruta);
@@ -116,7 +112,7 @@ struct Pasada {
                 salida.place();
                 tomados.tomar(numeros, dia, fila);
                 ficheros << ruta;
-                anotar(tiquet, marca);
+                anotar(tiquet);
                 if (ficheros.size() % porGrupo == 0) cerrarGrupo();
             });
         } catch (const FileError&) {
@@ -137,7 +133,8 @@ void ExportaCabLin(const EncargoExportacion& encargo) {
 
     Seleccion seleccion = encargo.dias;
     if (encargo.continua) seleccion.pendientes = Seleccion::SoloNO;
-    if (porTiquet && !encargo.esRango) seleccion = {.pendientes = Seleccion::SoloNO};
+    if (porTiquet && !encargo.esRango)
+        seleccion = {.pendientes = Seleccion::SoloNO, .ultimas = encargo.dias.ultimas};
 
     NombresTomados tomados(encargo.base, false);
     for (bool anadir = encargo.continua; const int sistema : pasadasDe(cabecera.sistemas)) {

@@ -33,9 +33,11 @@ Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Contin
         const Plantilla plantilla = LeerPlantillaFet(MiArchivo);
         const QDate dia = MiFecha.isNull() ? QDate::currentDate() : MiFecha;
         anotarDia(plantilla, MiFecha, dia);
+        Seleccion dias = Parametros.ExportSoloDiario ? Seleccion::deDias(dia, dia) : Seleccion{};
+        dias.ultimas = opciones.ultimas;
         escribir({.plantilla = plantilla,
                   .base = AbrirBaseDatos(),
-                  .dias = Parametros.ExportSoloDiario ? Seleccion::deDias(dia, dia) : Seleccion{},
+                  .dias = dias,
                   .esRango = false,
                   .continua = Continua,
                   .opciones = opciones,

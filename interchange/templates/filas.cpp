@@ -27,11 +27,10 @@ bool EscribirFilas(const Database& base, Maqueta maqueta, const FicheroDeFilas& 
     for (qint64 hechas = 0; const Values& fila : filas) {
         salida.writeLine(maqueta.linea(fila).prepend(fichero.prefijo));
         if (const auto segunda = repetida ? repetida->de(fila) : std::nullopt) salida.writeLine(*segunda);
-        if (fichero.marcar && !opciones.apartar(marca, Maqueta::rowId(fila), true))
-            escritas.add(marca, Maqueta::rowId(fila));
+        if (fichero.marcar) escritas.add(marca, Maqueta::rowId(fila));
         opciones.avance(++hechas, filas.count());
     }
     salida.commit();
-    if (opciones.entregar(fichero.ruta)) escritas.mark(base);
+    if (opciones.entregar(fichero.ruta)) opciones.marcar(escritas, base);
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <QDate>
+#include <QMap>
 #include <QStringList>
 #include <functional>
 #include <optional>
@@ -26,9 +27,10 @@ struct OpcionesExportacion {
     // of a CabLin template are marked by then.
     Hook<bool(const QString& fichero)> entregar = [](const QString&) { return true; };
 
-    // Gets each row that is to be marked as exported; true when the caller will mark it himself, later. With
-    // `escrita` false it is that of a ticket that waits.
-    Hook<bool(const ExportMark&, qint64 fila, bool escrita)> apartar = answersNo;
+    // Marks what is written and delivered. Who runs several templates may take rows out, to mark them later.
+    Hook<void(ExportedRows& filas, const Database& base)> marcar = &ExportedRows::mark;
+
+    QMap<QString, qint64> ultimas = {};  // by table: later rows are left for another run
 
     QDate hoy = QDate::currentDate();  // in the names of files; an end of day keeps its own past midnight
 };

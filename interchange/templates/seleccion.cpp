@@ -15,6 +15,10 @@ QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
     const QString marca = porDias ? "+reserv3" : "reserv3";
     if (pendientes == SinSI) sql += u" and (%1<'SI' or %1>'SI')"_qs.arg(marca);
     if (pendientes == SoloNO) sql += u" and %1='NO'"_qs.arg(marca);
+    if (const auto ultima = ultimas.constFind(catalogo.tabla); ultima != ultimas.constEnd()) {
+        sql += " and +rowid<=?";
+        valores << *ultima;
+    }
     return sql;
 }
 

@@ -129,16 +129,18 @@ TEST_F(Noche, EachTemplateGetsEveryTicketAndThenTheyAreMarked) {
     joinTemplates("todo.txt", "cab", "lin");
     replaceTextLines(path("end_day.ini"), {"uno.txt", "todo.txt", "dos.txt"});
     const QString marcadas = "select count(*) from tickets where reserv3='SI'";
-    makeFolder(servidor + "dos.txt");
-    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
-    EXPECT_EQ(enTienda(marcadas), "0");
-    QDir().rmdir(servidor + "dos.txt");
     EXPECT_EQ(trabajo("/01END_DAY1"), 0);
     const QString lineas = enTienda("select count(*) from tickets");
     EXPECT_EQ(enTienda(marcadas), lineas);
     for (const QString nombre : {"uno.txt", "dos.txt"})
         EXPECT_EQ(QString::number(readTextLines(servidor + nombre).size()), lineas);
-    EXPECT_EQ(readTextLines(servidor + "todo.txt").size(), 5 + lineas.toInt()) << "which had them already";
+    EXPECT_EQ(readTextLines(servidor + "todo.txt").size(), 5 + lineas.toInt());
+
+    Database::open(Rutas.RutaBaseDatos).execute("update tickets set reserv3='NO'");
+    removeFile(servidor + "dos.txt");
+    makeFolder(servidor + "dos.txt");
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
+    EXPECT_EQ(enTienda(marcadas), lineas) << "or the first would bring them again each time";
 }
 
 TEST_F(Noche, DaysNeverWrittenAreWrittenOnce) {
