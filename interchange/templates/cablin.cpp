@@ -1,4 +1,5 @@
 #include <QFileInfo>
+#include <list>
 
 #include "core/texts/textos.h"
 #include "interchange/marks/appender.h"
@@ -86,11 +87,36 @@ struct Pasada {
     }
 
     void aUnFicheroPorTiquet() {
-        constexpr int porGrupo = 100;  // marks cost a wait for the disk
+        constexpr size_t porGrupo = 100;  // notes and marks cost a wait for the disk each
+        struct Fichero {
+            const QString ruta;
+            const TiquetCompuesto tiquet;
+            const bool eraDeOtro;
+            FileWriter salida{ruta};
+        };
         QStringList& ficheros = encargo.hecha.ficheros;
+        std::list<Fichero> grupo;
         const auto cerrarGrupo = [&] {
+            if (marcar) {
+                Transaction notas(encargo.base);
+                for (const auto& [ruta, tiquet, eraDeOtro, salida] : grupo)
+                    if (eraDeOtro)
+                        tomados.asignar(fileName(ruta), tiquet.numeros, tiquet.dia, tiquet.filaCabecera);
+                notas.commit();
+            }
+            std::optional<FileError> fallo;
+            for (; !grupo.empty(); grupo.pop_front()) {
+                try {
+                    grupo.front().salida.place();
+                    ficheros << grupo.front().ruta;
+                    anotar(grupo.front().tiquet);
+                } catch (const FileError& error) {
+                    fallo.emplace(error);
+                }
+            }
             if (!ficheros.isEmpty()) syncFolderOf(ficheros.last());
             encargo.opciones.marcar(escritas, encargo.base);
+            if (fallo) throw *fallo;
         };
         try {
             recorrer([&](const TiquetCompuesto& tiquet) {
@@ -98,22 +124,20 @@ struct Pasada {
                 const QString ruta = RutaFicheroSalida(encargo.plantilla, numeros, dia);
                 const QByteArray bytes = toAnsi(texto.join("\r\n")) + "\r\n";
                 const bool eraDeOtro = tomados.porOtro(numeros, dia, fila);
-                const auto esPropio = [&] {
+                const auto estaLibre = [&] {
+                    if (std::ranges::any_of(grupo, [&](const Fichero& otro) { return otro.ruta == ruta; }))
+                        return false;
+                    if (!QFileInfo(ruta).isFile()) return true;
                     return tomados.asignado(fileName(ruta), fila) && readFile(ruta) == bytes;
                 };
-                if (eraDeOtro && QFileInfo(ruta).isFile() && !esPropio()) {
+                if (eraDeOtro && !estaLibre()) {
                     tomados.esperar(ruta);
                     encargo.hecha.reparos << ruta;
                     return;
                 }
-                FileWriter salida(ruta);
-                salida.write(bytes);
-                if (eraDeOtro && marcar) tomados.asignar(fileName(ruta), dia, fila);
-                salida.place();
+                grupo.emplace_back(ruta, tiquet, eraDeOtro).salida.write(bytes);
                 tomados.tomar(numeros, dia, fila);
-                ficheros << ruta;
-                anotar(tiquet);
-                if (ficheros.size() % porGrupo == 0) cerrarGrupo();
+                if (grupo.size() == porGrupo) cerrarGrupo();
             });
         } catch (const FileError&) {
             cerrarGrupo();

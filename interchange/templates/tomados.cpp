@@ -47,11 +47,10 @@ void NombresTomados::leer(const Database& tiquets, QDate dia, Filas& filas) cons
     }
 }
 
-void NombresTomados::asignar(const QString& fichero, QDate dia, qint64 fila) const {
-    Values valores{fichero};
-    const QString delDia = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
+void NombresTomados::asignar(const QString& fichero, const RegNombreTiquet& tiquet, QDate dia, qint64 fila) {
     Transaction transaccion(base);
-    base.execute("update cabecera set reserv1=' ' where reserv1=? and " + delDia, valores);
+    for (const qint64 otra : delDia(dia).values(NombreSegunPatron(tiquet)))
+        base.execute("update cabecera set reserv1=' ' where rowid=? and reserv1=?", {otra, fichero});
     base.execute("update cabecera set reserv1=? where rowid=?", {fichero, fila});
     transaccion.commit();
 }

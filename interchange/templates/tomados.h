@@ -17,7 +17,7 @@ class NombresTomados {
 
     // Where a name was another's, the shop notes whose it is now, before the file is there. Otherwise nobody
     // could tell whose file a killed run has left: two tickets may say the same.
-    void asignar(const QString& fichero, QDate dia, qint64 fila) const;
+    void asignar(const QString& fichero, const RegNombreTiquet& tiquet, QDate dia, qint64 fila);
     bool asignado(const QString& fichero, qint64 fila) const;
 
     void esperar(const QString& ruta);

@@ -152,7 +152,7 @@ bool enviarPendientes() {
             rechazados = true;
             return true;
         }
-        if (eraDeOtro) tomados.asignar(nombre, fichero.dia, fila);
+        if (eraDeOtro) tomados.asignar(nombre, fichero.numeros, fichero.dia, fila);
         const QString copia = guardar(carpeta, fichero);
         anunciar(fichero);
         if (const Subida subida = SubirAlServidor(copia, nombre, intentos); HaFallado(subida)) {
