@@ -1,5 +1,7 @@
 #include "interchange/templates/tiquets.h"
 
+#include <QSet>
+
 #include "platform/pump/pump.h"
 
 RecorridoTiquets::RecorridoTiquets(const Database& base, const Plantilla& cabecera, const Plantilla& deLineas,
@@ -28,22 +30,28 @@ QString RecorridoTiquets::Clave::de(const Values& fila) const {
 }
 
 // A day's lines in one go: no index finds a ticket's number by its value.
-void RecorridoTiquets::leerLineas(QDate dia, const Value& fecha, Seleccion::Pendientes pendientes) {
+RecorridoTiquets::LineasPorTiquet RecorridoTiquets::leerLineas(QDate dia, const Value& fecha,
+                                                               const QString& marca) const {
     QString condicion = "date=?";
     Values valores{fecha};
     if (dia.isValid()) {
         condicion += " and (d_fecha>=? and d_fecha<? or d_fecha is null)";
         valores << dia << dia.addDays(1);
     }
-    if (pendientes == Seleccion::SoloNO) condicion += " and +reserv3='NO'";
-    lineasDelDia.clear();
+    condicion += marca;
+    LineasPorTiquet lineasDelDia;
     for (const Values& fila : lineas.leer(base, condicion, valores, "val(numlin)"))
         lineasDelDia[deLinea.de(fila)].append(fila);
+    return lineasDelDia;
 }
 
 void RecorridoTiquets::recorrer(const Seleccion& seleccion, bool unaVez, const OpcionesExportacion& opciones,
                                 const std::function<void(const TiquetCompuesto&)>& escribir) {
     Scan filas = cabeceras.leer(base, seleccion, DiaDeFila(cabeceras.catalogo));
+    const bool soloPendientes = seleccion.pendientes == Seleccion::SoloNO;
+    LineasPorTiquet lineasDelDia;
+    std::optional<LineasPorTiquet> yaExportadas;
+    QSet<QString> conLineas;
     Values diaLeido;
     QDate dia;
     PumpClock eventos;
@@ -52,7 +60,9 @@ void RecorridoTiquets::recorrer(const Seleccion& seleccion, bool unaVez, const O
         if (const Values suDia{fila[columnaDia], fila[deCabecera.fecha]}; suDia != diaLeido) {
             diaLeido = suDia;
             dia = fila[columnaDia].date();
-            leerLineas(dia, fila[deCabecera.fecha], seleccion.pendientes);
+            lineasDelDia =
+                leerLineas(dia, fila[deCabecera.fecha], soloPendientes ? " and +reserv3='NO'" : "");
+            yaExportadas.reset();
         }
         lineas.contexto.cabecera = cabeceras.linea(fila);
         TiquetCompuesto tiquet{.texto = {lineas.contexto.cabecera},
@@ -65,7 +75,13 @@ void RecorridoTiquets::recorrer(const Seleccion& seleccion, bool unaVez, const O
                                            .vendedor = fila[deCabecera.vendedor].whole()},
                                .dia = dia};
         const QString clave = deCabecera.de(fila);
-        const QList<Values> suyas = unaVez ? lineasDelDia.take(clave) : lineasDelDia.value(clave);
+        QList<Values> suyas = unaVez ? lineasDelDia.take(clave) : lineasDelDia.value(clave);
+        // While this ticket waited, a template of lines alone may have exported them.
+        if (soloPendientes && suyas.isEmpty() && !conLineas.contains(clave)) {
+            if (!yaExportadas) yaExportadas = leerLineas(dia, fila[deCabecera.fecha], " and +reserv3='SI'");
+            suyas = yaExportadas->take(clave);
+        }
+        conLineas.insert(clave);
         for (const Values& linea : suyas) {
             tiquet.texto << lineas.linea(linea);
             if (const auto segunda = repetida.de(linea)) tiquet.texto << *segunda;

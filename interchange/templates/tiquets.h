@@ -29,12 +29,12 @@ class RecorridoTiquets {
         int fecha, hora, numero, seccion, vendedor, estado, balanza;
         QString de(const Values& fila) const;
     };
-    void leerLineas(QDate dia, const Value& fecha, Seleccion::Pendientes pendientes);
+    using LineasPorTiquet = QHash<QString, QList<Values>>;
+    LineasPorTiquet leerLineas(QDate dia, const Value& fecha, const QString& marca = {}) const;
 
     const Database base;
     Maqueta cabeceras, lineas;
     const LineaRepetida repetida;
     const Clave deCabecera, deLinea;
     const int columnaDia, columnaCliente;
-    QHash<QString, QList<Values>> lineasDelDia;
 };

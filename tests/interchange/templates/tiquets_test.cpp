@@ -197,6 +197,7 @@ TEST_F(ExportTickets, AFileWaitsUntilTheOtherOfItsNameIsFetched) {
     sell(2, {1});
     sell(3, {1}, 1);
     EXPECT_EQ(run(), "SI,NO,SI told");
+    shop.execute("update tickets set reserv3='SI' where nume='2'");  // by a template of lines
     EXPECT_EQ(run(), "SI,NO,SI told");
     EXPECT_EQ(file("3.15A"), "C 01 / 01 01");
     EXPECT_EQ(log().count("3.15A: otro tique"), 1);
