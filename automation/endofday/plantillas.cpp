@@ -1,7 +1,5 @@
 #include "automation/endofday/plantillas.h"
 
-#include <algorithm>
-
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "interchange/templates/catalogo.h"
@@ -53,7 +51,8 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     const QStringList nombres = leerNombres();
     QStringList marcadas;
     for (const QString& nombre : nombres) marcadas += tablasDe(nombre);
-    QStringList porLasSiguientes = marcadas;
+    QStringList porLasSiguientes = marcadas, sinEstosTiquets;
+    bool hayEntregados = false;
     const QMap<QString, qint64> ultimas = Continua ? ultimasFilas() : QMap<QString, qint64>();
     ExportedRows paraElFinal;
     TandaFtp tanda;
@@ -62,11 +61,9 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
         for (const QString& tabla : suyas) porLasSiguientes.removeOne(tabla);
         // What a later template takes too is marked after the last. One that fails doesn't hold these marks
         // back: the others would deliver the same tickets in each run until somebody mends it.
-        QStringList aplazadas = porLasSiguientes;
-        // A header that is still pending keeps its lines, or it would go out without them.
-        if (aplazadas.contains(cabeceras)) aplazadas += lineas;
         const auto marcar = [&](ExportedRows& filas, const Database& base) {
-            filas.moveTo(paraElFinal, aplazadas);
+            hayEntregados |= !filas.isEmpty();
+            filas.moveTo(paraElFinal, porLasSiguientes);
             filas.mark(base);
         };
         bool faltan = false;
@@ -82,13 +79,14 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
         const Exportacion hecha = ExportarFichero(
             nombre, dia, Continua, {.entregar = subir, .marcar = marcar, .ultimas = ultimas, .hoy = dia});
         if (hecha.fallo) fallidas << nombre;
-        if (Continua && (hecha.fallo || faltan) &&
-            std::ranges::any_of(suyas, [&](const QString& tabla) { return marcadas.count(tabla) > 1; }))
-            EscribirLog(
-                u"%1 no recibirá los tiquets que otra plantilla entregue hoy: expórtelos a mano"_qs.arg(
-                    nombre));
+        // Whole tickets are pending by their headers.
+        if (Continua && (hecha.fallo || faltan) && marcadas.count(suyas.value(0)) > 1)
+            sinEstosTiquets << nombre;
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
     }
     paraElFinal.mark(AbrirBaseDatos());
+    if (hayEntregados && !sinEstosTiquets.isEmpty())
+        EscribirLog("Los tiquets que otra plantilla ha entregado ya no salen en " +
+                    sinEstosTiquets.join(", ") + ": expórtelos a mano");
     return fallidas;
 }
