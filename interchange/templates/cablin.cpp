@@ -1,5 +1,4 @@
 #include <QFileInfo>
-#include <list>
 
 #include "core/texts/textos.h"
 #include "interchange/marks/appender.h"
@@ -87,32 +86,34 @@ struct Pasada {
     }
 
     void aUnFicheroPorTiquet() {
-        constexpr size_t porGrupo = 100;  // notes and marks cost a wait for the disk each
+        constexpr qsizetype porGrupo = 100;  // notes and marks cost a wait for the disk each
         struct Fichero {
-            const QString ruta;
-            const TiquetCompuesto tiquet;
-            const bool eraDeOtro;
-            FileWriter salida{ruta};
+            QString ruta;
+            QByteArray bytes;
+            TiquetCompuesto tiquet;
+            bool eraDeOtro;
         };
         QStringList& ficheros = encargo.hecha.ficheros;
-        std::list<Fichero> grupo;
+        QList<Fichero> grupo;
         const auto cerrarGrupo = [&] {
             if (marcar) {
                 Transaction notas(encargo.base);
-                for (const auto& [ruta, tiquet, eraDeOtro, salida] : grupo)
+                for (const auto& [ruta, bytes, tiquet, eraDeOtro] : std::as_const(grupo))
                     if (eraDeOtro)
                         tomados.asignar(fileName(ruta), tiquet.numeros, tiquet.dia, tiquet.filaCabecera);
                 notas.commit();
             }
             std::optional<FileError> fallo;
-            for (; !grupo.empty(); grupo.pop_front()) {
-                try {
-                    grupo.front().salida.place();
-                    ficheros << grupo.front().ruta;
-                    anotar(grupo.front().tiquet);
-                } catch (const FileError& error) {
-                    fallo.emplace(error);
+            try {
+                for (const auto& [ruta, bytes, tiquet, eraDeOtro] : std::exchange(grupo, {})) {
+                    FileWriter salida(ruta);
+                    salida.write(bytes);
+                    salida.place();
+                    ficheros << ruta;
+                    anotar(tiquet);
                 }
+            } catch (const FileError& error) {
+                fallo.emplace(error);
             }
             if (!ficheros.isEmpty()) syncFolderOf(ficheros.last());
             encargo.opciones.marcar(escritas, encargo.base);
@@ -135,7 +136,7 @@ struct Pasada {
                     encargo.hecha.reparos << ruta;
                     return;
                 }
-                grupo.emplace_back(ruta, tiquet, eraDeOtro).salida.write(bytes);
+                grupo.append({ruta, bytes, tiquet, eraDeOtro});
                 tomados.tomar(numeros, dia, fila);
                 if (grupo.size() == porGrupo) cerrarGrupo();
             });
