@@ -1,9 +1,12 @@
 #include "automation/endofday/plantillas.h"
 
+#include <algorithm>
+
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "interchange/templates/catalogo.h"
 #include "interchange/templates/exportar.h"
+#include "interchange/templates/nombres.h"
 #include "platform/data/scan.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -14,14 +17,24 @@ namespace {
 
 const QString cabeceras = CabeceraExportada.table, lineas = LineaExportada.table;
 
-// The tables whose rows it marks as exported. A template that can't be read has none; its run tells why.
-QStringList tablasDe(const QString& plantilla) try {
-    const TipoPlantilla tipo = AbrirPlantilla(plantilla).plantilla.tipo;
-    if (tipo == TipoPlantilla::CabLin) return {cabeceras, lineas};
-    if (tipo == TipoPlantilla::Cabeceras || tipo == TipoPlantilla::Lineas) return {CatalogoDe(tipo).tabla};
-    return {};
+struct DeLaLista {
+    QString nombre;
+    QStringList tablas = {};  // whose rows it marks as exported
+    enum { SeReescribe, UnoPorTiquet, Crece } salida = SeReescribe;
+};
+
+// One that can't be read marks nothing; its run tells why.
+DeLaLista abrir(const QString& nombre) try {
+    const Plantilla plantilla = AbrirPlantilla(nombre).plantilla;
+    const TipoPlantilla tipo = plantilla.tipo;
+    if (tipo == TipoPlantilla::CabLin)
+        return {
+            nombre, {cabeceras, lineas}, EsPorTiquet(plantilla) ? DeLaLista::UnoPorTiquet : DeLaLista::Crece};
+    if (tipo == TipoPlantilla::Cabeceras || tipo == TipoPlantilla::Lineas)
+        return {nombre, {CatalogoDe(tipo).tabla}};
+    return {nombre};
 } catch (const FalloExportacion&) {
-    return {};
+    return {nombre};
 }
 
 // Of the tickets that are there before the first template: the last one marks for all.
@@ -48,22 +61,29 @@ QStringList leerNombres() {
 QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     QStringList fallidas;
     if (!hasMarker("end_day.ini")) return fallidas;
-    const QStringList nombres = leerNombres();
-    QStringList marcadas;
-    for (const QString& nombre : nombres) marcadas += tablasDe(nombre);
-    QStringList porLasSiguientes = marcadas, sinEstosTiquets;
+    QList<DeLaLista> plantillas;
+    for (const QString& nombre : leerNombres()) plantillas << abrir(nombre);
+    // The same tickets again do no harm in a file that is written anew, but they do in one that grows: after
+    // a kill it must not find them pending. So it comes last, and marks them together with what it appends.
+    if (Continua) std::ranges::stable_sort(plantillas, {}, &DeLaLista::salida);
+    QStringList marcadas, sinEstosTiquets;
+    for (const DeLaLista& plantilla : std::as_const(plantillas)) marcadas += plantilla.tablas;
     bool hayEntregados = false;
     const QMap<QString, qint64> ultimas = Continua ? ultimasFilas() : QMap<QString, qint64>();
     ExportedRows paraElFinal;
     TandaFtp tanda;
-    for (const QString& nombre : nombres) {
-        const QStringList suyas = tablasDe(nombre);
-        for (const QString& tabla : suyas) porLasSiguientes.removeOne(tabla);
-        // What a later template takes too is marked after the last. One that fails doesn't hold these marks
+    for (const auto& [nombre, suyas, salida] : std::as_const(plantillas)) {
+        QStringList alFinal;
+        for (const QString& tabla : suyas)
+            if (marcadas.count(tabla) > 1) alFinal << tabla;
+        // Whole tickets are pending by their headers.
+        if (salida == DeLaLista::Crece && nombre == plantillas.constLast().nombre)
+            alFinal.removeOne(cabeceras);
+        // What other templates take too is marked after the last. One that fails doesn't hold these marks
         // back: the others would deliver the same tickets in each run until somebody mends it.
         const auto marcar = [&](ExportedRows& filas, const Database& base) {
             hayEntregados |= !filas.isEmpty();
-            filas.moveTo(paraElFinal, porLasSiguientes);
+            filas.moveTo(paraElFinal, alFinal);
             filas.mark(base);
         };
         bool faltan = false;
@@ -79,7 +99,6 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
         const Exportacion hecha = ExportarFichero(
             nombre, dia, Continua, {.entregar = subir, .marcar = marcar, .ultimas = ultimas, .hoy = dia});
         if (hecha.fallo) fallidas << nombre;
-        // Whole tickets are pending by their headers.
         if (Continua && (hecha.fallo || faltan) && marcadas.count(suyas.value(0)) > 1)
             sinEstosTiquets << nombre;
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";

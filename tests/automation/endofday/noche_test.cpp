@@ -141,6 +141,14 @@ TEST_F(Noche, EachTemplateGetsEveryTicketAndThenTheyAreMarked) {
     makeFolder(servidor + "dos.txt");
     EXPECT_EQ(trabajo("/01END_DAY1"), 2);
     EXPECT_EQ(enTienda(marcadas), lineas) << "or the first would bring them again each time";
+
+    makeTemplate("cabs.txt", 4, {{1, 5}});
+    replaceTextLines(path("end_day.ini"), {"todo.txt", "cabs.txt"});
+    Database tienda = Database::open(Rutas.RutaBaseDatos);
+    tienda.execute("update cabecera set reserv3='NO'");
+    tienda.execute("create trigger t before update on cabecera begin select raise(abort,''); end");
+    EXPECT_NE(trabajo("/01END_DAY1"), 0);
+    EXPECT_EQ(readTextLines(path("todo.txt")).size(), 5 + lineas.toInt()) << "the next run brings them";
 }
 
 TEST_F(Noche, DaysNeverWrittenAreWrittenOnce) {
