@@ -99,7 +99,7 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
         const Exportacion hecha = ExportarFichero(
             nombre, dia, Continua, {.entregar = subir, .marcar = marcar, .ultimas = ultimas, .hoy = dia});
         if (hecha.fallo) fallidas << nombre;
-        if (Continua && (hecha.fallo || faltan) && marcadas.count(suyas.value(0)) > 1)
+        if (Continua && (hecha.fallo || faltan || hecha.esperanTiquets) && marcadas.count(suyas.value(0)) > 1)
             sinEstosTiquets << nombre;
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
     }

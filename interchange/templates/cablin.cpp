@@ -134,6 +134,7 @@ struct Pasada {
                 if (eraDeOtro && !estaLibre()) {
                     tomados.esperar(ruta);
                     encargo.hecha.reparos << ruta;
+                    encargo.hecha.esperanTiquets = true;
                     return;
                 }
                 grupo.append({ruta, bytes, tiquet, eraDeOtro});

@@ -16,6 +16,7 @@ struct Exportacion {
 
     // What the log tells besides: money that its columns cut, tickets that wait for the name of their file.
     QStringList reparos = {};
+    bool esperanTiquets = false;
     void anotar(const QString& reparo);  // logs it, once a run
     bool entera() const { return !fallo && reparos.isEmpty(); }
 };
