@@ -19,8 +19,10 @@ const QString cabeceras = CabeceraExportada.table, lineas = LineaExportada.table
 
 struct DeLaLista {
     QString nombre;
-    QStringList tablas = {};  // whose rows it marks as exported
+    QStringList tablas = {};  // whose rows it marks as exported; its tickets are pending by the first one
     enum { SeReescribe, UnoPorTiquet, Crece } salida = SeReescribe;
+    bool compartida = false;   // others take its tickets too
+    QStringList alFinal = {};  // of its tables, those whose rows are marked after the last template
 };
 
 // One that can't be read marks nothing; its run tells why.
@@ -37,6 +39,30 @@ DeLaLista abrir(const QString& nombre) try {
     return {nombre};
 }
 
+// In the order in which they run.
+QList<DeLaLista> leerLista(bool Continua) {
+    QList<DeLaLista> lista;
+    QStringList nombres, marcadas;
+    for (const QString& linea : readTextLines(besideProgram("end_day.ini"))) {
+        const QString nombre = trimBlanks(linea);
+        if (nombre.isEmpty() || nombres.contains(nombre, Qt::CaseInsensitive)) continue;
+        nombres << nombre;
+        lista << abrir(nombre);
+        marcadas += lista.last().tablas;
+    }
+    for (DeLaLista& plantilla : lista) {
+        for (const QString& tabla : std::as_const(plantilla.tablas))
+            if (marcadas.count(tabla) > 1) plantilla.alFinal << tabla;
+        plantilla.compartida = plantilla.alFinal.contains(plantilla.tablas.value(0));
+    }
+    // The same tickets again do no harm in a file that is written anew, but they do in one that grows: after
+    // a kill it must not find them pending. So it comes last, and marks them together with what it appends.
+    if (Continua) std::ranges::stable_sort(lista, {}, &DeLaLista::salida);
+    if (!lista.isEmpty() && lista.last().salida == DeLaLista::Crece)
+        lista.last().alFinal.removeOne(cabeceras);
+    return lista;
+}
+
 // Of the tickets that are there before the first template: the last one marks for all.
 QMap<QString, qint64> ultimasFilas() {
     const QString sql =
@@ -47,61 +73,39 @@ QMap<QString, qint64> ultimasFilas() {
     return ultimas;
 }
 
-QStringList leerNombres() {
-    QStringList nombres;
-    for (const QString& linea : readTextLines(besideProgram("end_day.ini")))
-        if (const QString nombre = trimBlanks(linea);
-            !nombre.isEmpty() && !nombres.contains(nombre, Qt::CaseInsensitive))
-            nombres << nombre;
-    return nombres;
-}
-
 }  // namespace
 
 QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     QStringList fallidas;
     if (!hasMarker("end_day.ini")) return fallidas;
-    QList<DeLaLista> plantillas;
-    for (const QString& nombre : leerNombres()) plantillas << abrir(nombre);
-    // The same tickets again do no harm in a file that is written anew, but they do in one that grows: after
-    // a kill it must not find them pending. So it comes last, and marks them together with what it appends.
-    if (Continua) std::ranges::stable_sort(plantillas, {}, &DeLaLista::salida);
-    QStringList marcadas, sinEstosTiquets;
-    for (const DeLaLista& plantilla : std::as_const(plantillas)) marcadas += plantilla.tablas;
-    bool hayEntregados = false;
     const QMap<QString, qint64> ultimas = Continua ? ultimasFilas() : QMap<QString, qint64>();
+    // A template that fails doesn't hold these marks back: the others would deliver the same tickets in each
+    // run until somebody mends it.
     ExportedRows paraElFinal;
+    bool hayEntregados = false;
+    QStringList sinEstosTiquets;
     TandaFtp tanda;
-    for (const auto& [nombre, suyas, salida] : std::as_const(plantillas)) {
-        QStringList alFinal;
-        for (const QString& tabla : suyas)
-            if (marcadas.count(tabla) > 1) alFinal << tabla;
-        // Whole tickets are pending by their headers.
-        if (salida == DeLaLista::Crece && nombre == plantillas.constLast().nombre)
-            alFinal.removeOne(cabeceras);
-        // What other templates take too is marked after the last. One that fails doesn't hold these marks
-        // back: the others would deliver the same tickets in each run until somebody mends it.
+    for (const auto& [nombre, tablas, salida, compartida, alFinal] : leerLista(Continua)) {
         const auto marcar = [&](ExportedRows& filas, const Database& base) {
             hayEntregados |= !filas.isEmpty();
             filas.moveTo(paraElFinal, alFinal);
             filas.mark(base);
         };
-        bool faltan = false;
+        bool sinSubir = false;
         const auto subir = [&](const QString& fichero) {
             // Files under another name than their template's are fetched from the folder.
             if (fileName(fichero).compare(nombre, Qt::CaseInsensitive) != 0) return true;
-            if (!HaFallado(SubirExportacion(fichero, dia, &tanda))) return true;
-            fallidas << nombre + " (FTP)";
-            // A file of whole tickets grows, and the next upload brings these too.
-            faltan = suyas.size() == 1;
-            return false;
+            sinSubir = HaFallado(SubirExportacion(fichero, dia, &tanda));
+            return !sinSubir;
         };
         const Exportacion hecha = ExportarFichero(
             nombre, dia, Continua, {.entregar = subir, .marcar = marcar, .ultimas = ultimas, .hoy = dia});
         if (hecha.fallo) fallidas << nombre;
-        if (Continua && (hecha.fallo || faltan || hecha.esperanTiquets) && marcadas.count(suyas.value(0)) > 1)
-            sinEstosTiquets << nombre;
+        if (sinSubir) fallidas << nombre + " (FTP)";
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
+        // The next upload of a file that grows brings these tickets too.
+        const bool faltan = hecha.fallo || hecha.esperanTiquets || (sinSubir && salida != DeLaLista::Crece);
+        if (Continua && faltan && compartida) sinEstosTiquets << nombre;
     }
     paraElFinal.mark(AbrirBaseDatos());
     if (hayEntregados && !sinEstosTiquets.isEmpty())
