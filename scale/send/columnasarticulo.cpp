@@ -91,7 +91,7 @@ void ponerCodigosBarras(Recordset& articulo, const Contexto& contexto, Columns& 
     for (const CodigoBarras& regla : codigosBarras) {
         QString codigo = trimBlanks(articulo[regla.tienda].text());
         const bool vacio = codigo.isEmpty();
-        // One that stands there just so was taken over from the scale.
+        // The scale already has this very code, as after a take-over: it is neither filled up nor cut.
         if (!vacio && contexto.items.valor({contexto.codigo}, regla.balanza).text() == codigo) {
             valores.append({regla.balanza, codigo});
             activo = regla.activo;
