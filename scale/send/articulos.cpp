@@ -114,9 +114,12 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
     const QString marcaRecarga = besideProgram("eliart");
     const bool recargar = !soloCambios && isPlainFile(marcaRecarga);
     const bool nombreCorto = hasMarker("shname.txt");
+    // Marked together: articles that wait without their keys would lose them on the scale.
+    Transaction juntas(tienda);
     const Pendientes articulos(tienda, {"articulo", "tran_plu", "codigo<>0 and borrado=0"}, soloCambios);
     const Pendientes pendientesTeclas(tienda, {"teclas", "tran_tec", "prog_tec='VEKTA' and codigo<>0"},
                                       soloCambios);
+    juntas.commit();
     const TeclasArticulos teclas = leerTeclas(tienda, pendientesTeclas);
     QHash<qint64, bool> llegados;  // of the articles that were tried
 

@@ -127,6 +127,12 @@ TEST_F(SendArticles, KeysPutThemOnTheirPage) {
     sendChanges(EnvioArticulos);
     EXPECT_EQ(item("family,onkey,familyorder"), "6|1|2");
     EXPECT_EQ(content(shop, "select tran_tec from teclas where codigo=50 and prog_tec='VEKTA'"), "* / *");
+    // A send that ends before it has marked the keys leaves no article to go without them.
+    shop.execute("create trigger kept before update on teclas begin select raise(abort,'kept'); end");
+    send(EnvioArticulos);
+    shop.execute("drop trigger kept");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(item("family,onkey,familyorder"), "6|1|2");
 }
 
 TEST_F(SendArticles, AFullReloadKeepsOnlyTheShopsItems) {
