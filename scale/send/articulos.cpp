@@ -98,12 +98,16 @@ void quitarSobrantes(const Database& tienda, const QString& marca) {
     QFile::remove(marca);
 }
 
-// Articles sent for another version, or while none was known, lack columns there: they go again, once.
+// Articles sent for another version, or while none was known, lack columns there: they go again, once,
+// with their keys.
 void repetirParaVersion(const Database& tienda) {
     const QString antes = VersionDeArticulos(), ahora = Estado.VersionMayor ? Estado.VersionBalanza : "0.0";
     if (antes == ahora) return;
     if (!antes.isEmpty())
-        tienda.execute("update articulo set tran_plu=? where tran_plu=?", {PorEnviar, Enviado});
+        storeTogether(tienda, [](const Database& tienda) {
+            tienda.execute("update articulo set tran_plu=? where tran_plu=?", {PorEnviar, Enviado});
+            tienda.execute("update teclas set tran_tec=? where tran_tec=?", {PorEnviar, Enviado});
+        });
     AnotarVersionDeArticulos(ahora);
 }
 

@@ -66,6 +66,7 @@ TEST_F(SendArticles, EachColumnByItsRule) {
 
 TEST_F(SendArticles, ThoseSentForAnUnknownVersionGoAgainOnce) {
     shop.execute("update articulo set posicion=12");
+    shop.execute("insert into teclas(prog_tec,codigo,tabla,codi_tec) values('VEKTA',50,3,7)");
     const std::tuple<const char*, const char*, const char*> sends[] = {
         {"", "orderkey=7", "7"}, {"", "price=9", "9"}, {"3.7", "orderkey=7", "12"}, {"3.7", "price=9", "9"}};
     Estado.VersionBalanza.clear();
@@ -75,6 +76,7 @@ TEST_F(SendArticles, ThoseSentForAnUnknownVersionGoAgainOnce) {
         watcher.execute(u"update items set %1 where code=50"_qs.arg(onScale));
         sendChanges();
         EXPECT_EQ(item(QString(onScale).section(u'=', 0, 0)), expected) << version << onScale;
+        EXPECT_EQ(item("family,onkey,familyorder"), "3|1|7") << version << onScale;
     }
     // The version is remembered, and then an older scale takes the place of this one.
     watcher.execute("alter table items drop column orderkey, drop column text2");
