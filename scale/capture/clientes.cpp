@@ -19,32 +19,22 @@ constexpr Traspaso columnas[] = {
 
 QString numeroFiscal(const Value& cif) { return trimBlanks(cif.text()).toUpper(); }
 
-// Which shop row a customer of the scale is: one with the same tax number, if there is one also with the same
-// code. Without a tax number it is the first with the same code, unless that row's tax number makes it
-// another customer of the scale.
+// Which shop row a customer of the scale is: the one with the same tax number and code, or else the first
+// with that number, unless the scale has several customers with it. Without a tax number it is the first with
+// the same code, unless that row's tax number makes it another customer of the scale.
 class Conocidos {
   public:
     Conocidos(const Database& tienda, const ServerRows& clientes) {
-        QSet<QString> numeros, claves;
-        for (const FilaBalanza& cliente : clientes) {
-            numeros += numeroFiscal(cliente["cif"]);
-            claves += clave(cliente);
-        }
+        for (const FilaBalanza& cliente : clientes) ++veces[numeroFiscal(cliente["cif"])];
         for (Recordset& fila : tienda.query("select rowid as id,cod_cli,data3 from cliente order by rowid")) {
             QString numero = numeroFiscal(fila["data3"]);
-            if (!numeros.contains(numero)) numero.clear();
-            const QString suya = clave(numero, fila["cod_cli"]);
-            if (numero.isEmpty() || claves.contains(suya)) {
-                anotar(suya, fila["id"].whole());
-            } else {
-                conOtroCodigo[numero] += fila["id"].whole();
-            }
+            if (!veces.contains(numero)) numero.clear();
+            anotar(clave(numero, fila["cod_cli"]), fila["id"].whole());
+            if (veces.value(numero) == 1 && !numero.isEmpty()) anotar(numero, fila["id"].whole());
         }
     }
-    qint64 fila(const FilaBalanza& cliente) {
-        QList<qint64>& otras = conOtroCodigo[numeroFiscal(cliente["cif"])];
-        if (!filas.contains(clave(cliente)) && !otras.isEmpty()) anotar(clave(cliente), otras.takeFirst());
-        return filas.value(clave(cliente));
+    qint64 fila(const FilaBalanza& cliente) const {
+        return filas.value(clave(cliente), filas.value(numeroFiscal(cliente["cif"])));
     }
     void anotar(const FilaBalanza& cliente, qint64 fila) { anotar(clave(cliente), fila); }
 
@@ -57,9 +47,8 @@ class Conocidos {
         if (!filas.contains(clave)) filas.insert(clave, fila);
     }
 
+    QHash<QString, int> veces;  // that the scale has a tax number
     QHash<QString, qint64> filas;
-    // Rows whose tax number the scale has only under other codes, by that number.
-    QHash<QString, QList<qint64>> conOtroCodigo;
 };
 
 }  // namespace
