@@ -1,5 +1,4 @@
 #include <QHash>
-#include <QSet>
 
 #include "platform/text/records.h"
 #include "scale/capture/capturas.h"
