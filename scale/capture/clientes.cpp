@@ -25,7 +25,10 @@ class Conocidos {
   public:
     Conocidos(const Database& tienda, const ServerRows& clientes) {
         for (const FilaBalanza& cliente : clientes) ++veces[numeroFiscal(cliente["cif"])];
-        for (Recordset& fila : tienda.query("select rowid as id,cod_cli,data3 from cliente order by rowid")) {
+        // A deleted row comes last: it still waits for the scale to drop its customer.
+        const char* const vivosPrimero =
+            "select rowid as id,cod_cli,data3 from cliente order by borrado<>0,rowid";
+        for (Recordset& fila : tienda.query(vivosPrimero)) {
             QString numero = numeroFiscal(fila["data3"]);
             if (!veces.contains(numero)) numero.clear();
             anotar(clave(numero, fila["cod_cli"]), fila["id"].whole());

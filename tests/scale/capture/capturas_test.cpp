@@ -113,11 +113,11 @@ TEST_F(Capture, CustomersAreKnownByTheirTaxNumber) {
         "insert into customers(code,name,cif) values (7,'SIN NIF',''),(8,'OTRO',null),(9,'O''HARA',' x''1 "
         "')");
     shop.execute(
-        "insert into cliente(cod_cli,nom_cli,data3,adc3) values (5,'old',' b00000001 "
-        "','kept'),(8,'old','',''),"
-        "(3,'old','X''1',''),(7,'old','B00000002','')");
+        "insert into cliente(cod_cli,nom_cli,data3,adc3,borrado) values (5,'gone','B00000001','',-1),"
+        "(5,'old',' b00000001 ','kept',0),(8,'old','','',0),(3,'old','X''1','',0),"
+        "(7,'old','B00000002','',0)");
     for (int i = 0; i < 2; ++i) CapturaClientes();
-    EXPECT_EQ(inShop("select cod_cli,nom_cli,data3,adc3,discount from cliente"),
+    EXPECT_EQ(inShop("select cod_cli,nom_cli,data3,adc3,discount from cliente where borrado=0"),
               "1|BAR LA ESQUINA|B00000001|kept|5 / 8|OTRO|||0 / 9|O'HARA|x'1||0 / "
               "2|COLEGIO DEL RÍO|B00000002|600000003|0 / 7|SIN NIF||?|0");
 }
