@@ -3,7 +3,7 @@
 #include "core/state/estado.h"
 
 Recordset FamiliaViva(const Database& shop, int code) {
-    return shop.query("select * from fam_code where codi_fam=? and posicion is not ?",
+    return shop.query("select * from fam_code where codi_fam=? and posicion is not ? order by rowid desc",
                       {code, FamiliaBorrada});
 }
 

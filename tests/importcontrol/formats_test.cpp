@@ -82,6 +82,9 @@ TEST_F(FixedFormats, Families) {
     take("fampos.dat", {"01007PAN", "01008QUESOS"});
     EXPECT_EQ(rows("select codi_ident,secc_maqui,codi_fam,txt_fam from fam_code"),
               "1|11|7|PAN / 2|0|8|QUESO / 1|11|8|QUESOS");
+    take("fampos.dat", {"02008TARTAS"});
+    EXPECT_EQ(rows("select txt_fam from fam_code where codi_fam=8"),
+              "QUESOS / TARTAS");  // the last one is sent
     shop.execute("update fam_code set posicion=1525 where codi_fam=7");
     take("fampos.dat", {"01007BOLLOS"});
     EXPECT_EQ(rows("select txt_fam from fam_code where codi_fam=7 and ifnull(posicion,0)<>1525"), "BOLLOS");

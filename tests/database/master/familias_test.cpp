@@ -53,7 +53,7 @@ TEST_F(Families, OneOnSeveralCountersIsChangedInEachOfThem) {
     family.visible = true;
     GuardarFamilia(family);
     const QString all = "select codi_ident, txt_fam, [index], imagen, visible from fam_code";
-    EXPECT_EQ(content(shop, all), "1|BOLLOS|7||-1 / 2|BOLLOS|7|p.jpg|-1");
+    EXPECT_EQ(content(shop, all), "1|BOLLOS|7|p.jpg|-1 / 2|BOLLOS|7|p.jpg|-1");
     ActualizarFamiliaMostrador(5, "TARTAS", 1, false);
     EXPECT_EQ(content(shop, "select distinct txt_fam from fam_code"), "TARTAS");
 }
