@@ -2,9 +2,11 @@
 
 #include "core/state/estado.h"
 
-Recordset FamiliaViva(const Database& shop, int code) {
-    return shop.query("select * from fam_code where codi_fam=? and posicion is not ? order by rowid desc",
-                      {code, FamiliaBorrada});
+Recordset FamiliaViva(const Database& shop, int code, std::optional<int> counter) {
+    return shop.query(
+        "select * from fam_code where codi_fam=? and posicion is not ? order by codi_ident is ? desc, rowid "
+        "desc",
+        {code, FamiliaBorrada, counter.value_or(-1)});
 }
 
 // An import asks it for each article.

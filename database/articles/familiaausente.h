@@ -8,8 +8,9 @@
 // was given to a new family before, which has a row of its own.
 constexpr int FamiliaBorrada = 1525;
 
-// Files can give it a row for each counter. The first one here is the one whose name the scales have.
-Recordset FamiliaViva(const Database& shop, int code);
+// Files can give it a row for each counter. The first one here is that of the
+// given counter, else the one whose name the scales have.
+Recordset FamiliaViva(const Database& shop, int code, std::optional<int> counter = {});
 bool ExisteFamilia(const Database& shop, int code);  // live, on any counter
 // With a counter it is shown there, at that place.
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,

@@ -46,7 +46,7 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     appendGiven("visible2", familia.visible2);
 
     return storeTogether([&](const Database& shop) {
-        Recordset found = FamiliaViva(shop, familia.codi_fam);
+        Recordset found = FamiliaViva(shop, familia.codi_fam, familia.dpto);
         Columns first{{"imagen", picture}};
         if (familia.dpto || found.eof()) {
             const int counter = familia.dpto ? *familia.dpto : NumerosMostradores().value(0, 1);

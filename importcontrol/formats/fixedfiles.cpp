@@ -120,8 +120,9 @@ void storeFamily(const ImportRun& run, Columns columns) {
     storeRow(row, columns);
     // The scales have one name for all counters: that of the last row.
     run.shop.execute(
-        "update fam_code set rowid=(select max(rowid)+1 from fam_code) where codi_ident=?1 and codi_fam=?2"
-        " and posicion is not ?3 and rowid<(select max(rowid) from fam_code where codi_fam=?2)",
+        "update fam_code set rowid=(select max(rowid)+1 from fam_code) where rowid=(select min(rowid) from"
+        " fam_code where codi_ident=?1 and codi_fam=?2 and posicion is not ?3)"
+        " and rowid<(select max(rowid) from fam_code where codi_fam=?2)",
         {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
 }
 

@@ -44,7 +44,8 @@ void capturarFamilias(const Database& tienda) {
     const auto traspasos = presentes(columnas, familias);
     recorrer(tienda, familias, [&](const FilaBalanza& familia) {
         if (yaEsOtra(tienda, familia["code"])) return;
-        Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia["code"]});
+        Recordset fila = tienda.query(
+            "select * from fam_code where codi_fam=? order by codi_ident is not 1, rowid", {familia["code"]});
         if (editarOAnadir(fila)) poner(fila, "index", familia["code"]);
         for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
         traspasar(fila, familia, traspasos);

@@ -82,9 +82,11 @@ TEST_F(FixedFormats, Families) {
     take("fampos.dat", {"01007PAN", "01008QUESOS"});
     EXPECT_EQ(rows("select codi_ident,secc_maqui,codi_fam,txt_fam from fam_code"),
               "1|11|7|PAN / 2|0|8|QUESO / 1|11|8|QUESOS");
+    // A shop that gave up its other counters has several rows for one.
+    shop.execute("insert into fam_code(codi_ident,codi_fam,txt_fam) values(2,8,'A'),(1,8,'B')");
     take("fampos.dat", {"02008TARTAS"});
     EXPECT_EQ(rows("select txt_fam from fam_code where codi_fam=8"),
-              "QUESOS / TARTAS");  // the last one is sent
+              "QUESOS / A / B / TARTAS");  // the last one is sent
     shop.execute("update fam_code set posicion=1525 where codi_fam=7");
     take("fampos.dat", {"01007BOLLOS"});
     EXPECT_EQ(rows("select txt_fam from fam_code where codi_fam=7 and ifnull(posicion,0)<>1525"), "BOLLOS");

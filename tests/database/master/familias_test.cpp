@@ -54,6 +54,9 @@ TEST_F(Families, OneOnSeveralCountersIsChangedInEachOfThem) {
     GuardarFamilia(family);
     const QString all = "select codi_ident, txt_fam, [index], imagen, visible from fam_code";
     EXPECT_EQ(content(shop, all), "1|BOLLOS|7|p.jpg|-1 / 2|BOLLOS|7|p.jpg|-1");
+    family.dpto = 1;
+    GuardarFamilia(family);
+    EXPECT_EQ(content(shop, "select codi_ident from fam_code"), "1 / 2");
     ActualizarFamiliaMostrador(5, "TARTAS", 1, false);
     EXPECT_EQ(content(shop, "select distinct txt_fam from fam_code"), "TARTAS");
 }

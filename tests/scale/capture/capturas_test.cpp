@@ -59,10 +59,12 @@ TEST_F(Capture, FamiliesWithTheirPlaces) {
 TEST_F(Capture, AFamilyOnSeveralCountersAndOneThatTakesADeletedOnesPlace) {
     shop.execute(
         "insert into fam_code(codi_fam,codi_ident,posicion,txt_fam) values"
-        " (2,1,1525,'CERDO'),(2,1,4,'QUESOS'),(3,2,1,'old'),(3,5,1,'old')");
+        " (2,1,1525,'CERDO'),(2,1,4,'QUESOS'),(3,2,1,'old'),(3,5,1,'old'),"
+        " (1,2,1,'old'),(1,1,1,'old')");
     CapturaFamilias();
     EXPECT_EQ(inShop("select codi_fam,codi_ident,posicion,txt_fam from fam_code where codi_fam in (2,3)"),
               "2|1|1525|CERDO / 2|1|4|QUESOS / 3|1|3|AVES / 3|5|3|AVES");
+    EXPECT_EQ(inShop("select codi_ident from fam_code where codi_fam=1"), "2 / 1");
 }
 
 TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
