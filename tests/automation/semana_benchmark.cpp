@@ -24,8 +24,9 @@ class SemanaEntera : public Semana {
         double megas = 1e9;
         qsizetype ficheros = 1000, hilos = 1000;
     };
-    // The least of many looks: a pass has a worker. Its connections are open nearly always, so of the files
-    // the most frequent number counts.
+    // The least of many looks: a pass has a worker. With its files and connections it goes up and down
+    // between a few numbers, now one and now another the most frequent. One that is left open raises them
+    // all, so the number counts that a tenth of the looks keep below.
     Recursos recursos() {
         const qint64 pid = programa.processId();
         const auto cuantos = [&](const char* carpeta) {
@@ -34,15 +35,15 @@ class SemanaEntera : public Semana {
             return qsizetype(std::distance(todos, {}));
         };
         Recursos menos;
-        std::map<qsizetype, int> abiertos;
+        std::vector<qsizetype> abiertos;
         for (int i = 0; i < 1000; ++i, QThread::msleep(2)) {
             menos.megas = qMin(menos.megas,
                                deProceso(pid, "statm").section(u' ', 1, 1).toDouble() * getpagesize() / 1e6);
-            ++abiertos[cuantos("fd")];
+            abiertos.push_back(cuantos("fd"));
             menos.hilos = qMin(menos.hilos, cuantos("task"));
         }
-        menos.ficheros =
-            std::ranges::max_element(abiertos, {}, [](const auto& numero) { return numero.second; })->first;
+        std::ranges::sort(abiertos);
+        menos.ficheros = abiertos[abiertos.size() / 10];
         EXPECT_EQ(deProceso(pid, u"task/%1/children"_qs.arg(pid)), "");
         return menos;
     }
