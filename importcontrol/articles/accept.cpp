@@ -132,7 +132,8 @@ void GrabarArticuloImportado(ArticleLine& line) {
     Recordset row = ArticuloVivo(line.shop, line.code());
     const bool changes = !row.eof() && !line.afresh;
     const auto refused = refusal(line, changes);
-    if (changes) completeFrom(row, line.run, line.record);
+    // An additional line has brought the stored article along.
+    if (changes && !line.additional) completeFrom(row, line.run, line.record);
     line.outcome = refused ? *refused : storeArticle(line, row);
     if (line.record.given(TLarge)) storeLongText(line);
     report(line);

@@ -67,7 +67,6 @@ class ImportRun {
     // the run stops before it with ImportDatosErroneos.
     void needLastLine(qsizetype length) { leastLastLine = length; }
     bool cancelled() const;
-    void stopIfCancelled() const;
 
     // `label` stands before the line's number in the dialog; without one no progress is shown.
     void forEachLine(const QStringList& lines, const QString& label,
@@ -88,6 +87,7 @@ class ImportRun {
   private:
     Message work(const ImportFormat& format);
     RunEnd read(const ImportFormat& format);
+    void stopIfCancelled() const;
     RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
     void committed();
 
