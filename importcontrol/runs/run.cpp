@@ -127,10 +127,8 @@ QStringList ImportRun::readLines(ExitoImport ifBinary) {
     if (watched.empty()) watch(dataPath);
     const QString text = readText(dataPath);
     if (text.contains(QChar(0))) throw badFile(ifBinary, where() + ": no es un fichero de texto");
-    QStringList lines = splitLines(text);
     lastLineEnded = lastLineIsEnded(text);
-    if (!lines.isEmpty() && lines.last() == u"\x1A") lines.removeLast();
-    return lines;
+    return splitLines(text);
 }
 
 void ImportRun::watch(const QString& path) {

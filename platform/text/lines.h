@@ -1,15 +1,16 @@
 #pragma once
 #include <QStringList>
 
-// The lines of a text file's content, without their ends.
+// The lines of a text file's content, without their ends. Older systems end their files with Ctrl-Z.
 inline QStringList splitLines(QString text) {
     // Read as one line, a file of CR alone would lose all its records but the first.
     QStringList lines = text.contains(u'\n') ? text.remove(u'\r').split(u'\n') : text.split(u'\r');
     if (lines.last().isEmpty()) lines.removeLast();
+    if (!lines.isEmpty() && lines.last() == u"\x1A") lines.removeLast();
     return lines;
 }
 
-// False for a file that may have been cut off. Older systems end their files with Ctrl-Z.
+// False for a file that may have been cut off.
 inline bool lastLineIsEnded(QStringView text) {
     return text.isEmpty() || QStringView(u"\r\n\x1A").contains(text.back());
 }

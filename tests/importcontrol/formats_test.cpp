@@ -167,7 +167,7 @@ TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
 TEST_F(FixedFormats, TheCountersFilesAreMerged) {
     for (const QString folder : {"a", "b"}) makeFolder(path(folder));
     replaceTextLines(path("a/plrm.asc"), {"1"});
-    replaceTextLines(path("b/plrm.asc"), {"2"});
+    replaceText(path("b/plrm.asc"), "2\r\n\x1A");
     replaceTextLines(path("plrm.txt"), {"02" + path("b\\"), "03" + path("c\\"), "01" + path("a\\")});
     import("COD:1", {"9"}, "plrm.asc");
     EXPECT_EQ(rows("select codigo from articulo"), "2 / 1");
