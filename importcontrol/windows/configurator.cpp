@@ -55,7 +55,7 @@ std::optional<int> askExtra(const QString& code) {
 WindowTable table() {
     std::vector<Caption> codes;
     for (const FieldCode& code : fieldCodes()) codes.emplace_back(code.code);
-    const TextOptions place{.characters = 6, .rules = {.limit = 6}, .right = true};
+    const TextOptions place{.characters = 6, .rules = {.limit = 6, .number = true}, .right = true};
     return {
         .name = "frmconfigurator",
         .title = TextoImport(Configuracion),

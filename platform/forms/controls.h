@@ -15,9 +15,7 @@
 // user or the program made it, and only when something has changed. In groups and lists nothing may be
 // chosen. Every box is an Entry.
 
-// One line; with setInputMask() a text with fixed places. There the first click after the focus has come
-// selects all: behind a cursor in the middle, a new text would not find its places. The next click sets the
-// cursor.
+// One line; with setInputMask() a text with fixed places.
 class TextBox : public QLineEdit, public Entry {
     Q_OBJECT
   public:
@@ -31,9 +29,6 @@ class TextBox : public QLineEdit, public Entry {
   private:
     void selectText() override { selectAll(); }
     void signalLeft() override { emit left(); }
-    void followClick(const QEvent& event);
-
-    bool untouched = false;  // since the focus came
 };
 
 class MemoBox : public QPlainTextEdit, public Entry {

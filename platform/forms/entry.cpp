@@ -8,6 +8,8 @@
 #include <QTabWidget>
 #include <QTimer>
 
+#include "langqn/txt/common.h"
+#include "platform/doors/doors.h"
 #include "platform/forms/controls.h"
 
 namespace {
@@ -68,7 +70,7 @@ bool Entry::takesEnter(QEvent* event) {
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (!enter || (key != Qt::Key_Return && key != Qt::Key_Enter)) return false;
     event->accept();
-    enter();
+    if (!isWrong() || passesCheck()) enter();
     return true;
 }
 
@@ -95,14 +97,23 @@ void Entry::focusLost(Qt::FocusReason reason) {
     if (reason == Qt::MouseFocusReason) new ClickDropper;
 }
 
+// What its label calls it, or else what it holds.
+QString Entry::caption() const {
+    for (const QLabel* label : box.window()->findChildren<QLabel*>())
+        if (label->buddy() == &box) return label->text().remove(u'&');
+    return line->text();
+}
+
 bool Entry::passesCheck() {
-    if (check) {
+    const bool wrong = isWrong();
+    if (wrong || check) {
         const QPointer<QWidget> window = box.window();
         window->setProperty(checking, true);
         const auto done = qScopeGuard([&] {
             if (window) window->setProperty(checking, false);
         });
-        if (!check()) {
+        if (wrong) showMessage((Txt::FaltaAlgunDato + caption()).text(), Icon::Information);
+        if (wrong || !check()) {
             bringPageToFront(box);
             box.setFocus();
             selectText();

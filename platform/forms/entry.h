@@ -1,5 +1,6 @@
 #pragma once
 #include <QColor>
+#include <QPointer>
 #include <functional>
 
 #include "platform/forms/entryrules.h"
@@ -10,7 +11,8 @@ class QWidget;
 
 // What every kind of box has in common: how it is entered, what it takes, and how it is left. Entered by key
 // or by the program, its text is selected. It is left when the user goes on to another control of its window,
-// not when a message box or another program comes in front; then it signals left().
+// not when a message box or another program comes in front; then it signals left(). A wrong number keeps it
+// from being left, as its own check may.
 class Entry {
   public:
     EntryRules rules;
@@ -37,18 +39,21 @@ class Entry {
     // Around the box's own handling of each event. True: it was Enter, and is done.
     bool takesEnter(QEvent* event);
     void followFocus(QEvent* event);
-    void applyRulesTo(QLineEdit& line);
+    void applyRulesTo(QLineEdit& ruled);
 
   private:
     friend bool moveFocus(QWidget& target);
 
+    bool isWrong() const;  // what the user has entered is no number that fits
+    QString caption() const;
     bool passesCheck();
     void depart();
     void focusLost(Qt::FocusReason reason);
 
     QWidget& box;
-    bool inside = false;     // entered and not left yet
-    bool unchecked = false;  // entered since its check last passed
+    QPointer<QLineEdit> line;  // in which its text is typed
+    bool inside = false;       // entered and not left yet
+    bool unchecked = false;    // entered since its check last passed
 };
 
 // Leaves the current box, gives `target` the focus and selects its text. False, and the focus stays, when the

@@ -5,8 +5,22 @@
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
 
+namespace {
+
+bool isDecimalSign(QChar c) { return c == u'.' || c == u','; }
+
+// As it is copied from a mail or a table.
+QString bareNumber(QStringView text) {
+    const auto isAround = [](QChar c) { return c.isSpace() || c.category() == QChar::Symbol_Currency; };
+    while (!text.isEmpty() && isAround(text.front())) text = text.sliced(1);
+    while (!text.isEmpty() && isAround(text.back())) text.chop(1);
+    return text.toString();
+}
+
+}  // namespace
+
 EntryRules EntryRules::digits(int most) {
-    return {.limit = most, .refuse = [](QChar key, const QString&) { return !isDigit(key); }};
+    return {.limit = most, .refuse = [](QChar key, const QString&) { return !isDigit(key); }, .number = true};
 }
 
 EntryRules EntryRules::decimal(int characters, int decimals, int wholeDigits) {
@@ -14,18 +28,39 @@ EntryRules EntryRules::decimal(int characters, int decimals, int wholeDigits) {
     return {
         .limit = characters,
         .refuse = [=](QChar key, const QString&) { return !isDigit(key) && (key != sign || decimals == 0); },
-        .turn = [=](QChar key) { return key == u'.' || key == u',' ? sign : key; },
+        .turn = [=](QChar key) { return isDecimalSign(key) ? sign : key; },
         .fits =
             [=](const QString& text) {
                 const QStringList parts = text.split(sign);
                 return parts.size() <= 2 && parts.value(1).size() <= decimals &&
                        (wholeDigits == 0 || parts[0].size() <= wholeDigits);
             },
+        .number = true,
     };
 }
 
 bool EntryRules::admit(const QString& head, QString& entered, const QString& tail) const {
     if (entered.isEmpty()) return true;
+    if (!number) return allow(head, entered, tail);
+    const bool pasted = entered.size() > 1;
+    if (pasted) entered = bareNumber(entered);
+    if (entered.isEmpty()) return false;
+    if (QString allowed = entered; allow(head, allowed, tail)) {
+        entered = allowed;
+        return true;
+    }
+    if (pasted) return true;
+    // A key that bounced gives the same sign twice.
+    if (isDecimalSign(entered[0])) return head.isEmpty() || !isDecimalSign(head.back());
+    return isDigit(entered[0]) && isWrong(head + tail);
+}
+
+bool EntryRules::isWrong(const QString& text) const {
+    QString whole = text;
+    return number && !text.isEmpty() && !allow({}, whole, {});
+}
+
+bool EntryRules::allow(const QString& head, QString& entered, const QString& tail) const {
     if (limit > 0) {
         const int most = entered.size() > 1 ? std::max(limit, pasteLimit) : limit;
         const qsizetype room = most - head.size() - tail.size();

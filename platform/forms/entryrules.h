@@ -11,6 +11,10 @@ struct EntryRules {
     std::function<QChar(QChar key)> turn = {};           // into the character meant, before it is judged
     std::function<bool(const QString& text)> fits = {};  // judges the text as it would be
     int pasteLimit = 0;                                  // where more may be pasted than typed
+    // The box holds a number. A click selects the old one, and blanks and a currency sign around a pasted one
+    // are dropped. A decimal sign that doesn't fit is taken, as is all that is pasted, and makes the entry
+    // wrong: the digits alone would be another number.
+    bool number = false;
 
     static EntryRules digits(int most);
     // A number without a sign. "." and "," both give the regional decimal sign, which counts as a character.
@@ -19,4 +23,8 @@ struct EntryRules {
     // Whether `entered` may come between the two; turns it. Free text that is too long is cut; a number or
     // code is refused whole, because a part of it would be another one.
     bool admit(const QString& head, QString& entered, const QString& tail) const;
+    bool isWrong(const QString& number) const;
+
+  private:
+    bool allow(const QString& head, QString& entered, const QString& tail) const;
 };

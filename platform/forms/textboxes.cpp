@@ -1,4 +1,5 @@
 // The boxes that take text, and how each kind is brought under the entry rules.
+#include <QApplication>
 #include <QKeyEvent>
 #include <QMimeData>
 #include <QValidator>
@@ -13,21 +14,61 @@ bool endsLine(QChar c) {
     return c == u'\n' || c == u'\r' || c == QChar::LineSeparator || c == QChar::ParagraphSeparator;
 }
 
-// Qt asks a validator about every new text of a line before anybody else sees it.
+// Keeps the line of a box under its rules. Qt asks a validator about every new text before anybody else sees
+// it; a wrong number is "intermediate".
 class RulesValidator : public QValidator {
   public:
-    RulesValidator(QLineEdit& line, const EntryRules& rules) : QValidator(&line), line(line), rules(rules) {
+    RulesValidator(QLineEdit& line, QWidget& box, const EntryRules& rules)
+        : QValidator(&line), line(line), rules(rules) {
         connect(&line, &QLineEdit::selectionChanged, this,
                 [this] { selected = this->line.selectionStart(); });
+        for (QWidget* one : {static_cast<QWidget*>(&line), &box}) one->installEventFilter(this);
     }
 
     State validate(QString& after, int& cursor) const override {
+        const bool masked = !line.inputMask().isEmpty();
         // A text that the program has set is not "modified".
-        if (line.isModified() && !(line.inputMask().isEmpty() ? admit(after, cursor) : admitMasked(after)))
-            return Invalid;
-        if (before != after) selected = -1;
+        if (line.isModified() && !(masked ? admitMasked(after) : admit(after, cursor))) return Invalid;
+        if (before != after) {
+            selected = -1;
+            typed &= line.isModified();
+        }
         before = after;
-        return Acceptable;
+        return typed && !masked && rules.isWrong(after) ? Intermediate : Acceptable;
+    }
+
+    // Behind a cursor in the middle, a new number would join the old one, and a new text would not find its
+    // places in a mask. So the first click after the focus has come selects all, and a double click always
+    // does. The next single one sets the cursor.
+    bool eventFilter(QObject* watched, QEvent* event) override {
+        const QEvent::Type type = event->type();
+        if (type == QEvent::FocusIn)
+            untouched |= static_cast<QFocusEvent*>(event)->reason() != Qt::PopupFocusReason;
+        if (type == QEvent::KeyPress) untouched = selects = false;
+        const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
+        if (!mouse || watched != &line || (!rules.number && line.inputMask().isEmpty())) return false;
+        switch (type) {
+            case QEvent::MouseButtonPress:
+            case QEvent::MouseButtonDblClick:
+                selects = std::exchange(untouched, false) || type == QEvent::MouseButtonDblClick;
+                pressed = mouse->pos();
+                // The menu of the right button takes the release.
+                if (selects && mouse->button() == Qt::RightButton) line.selectAll();
+                // The wheel, pressed by a slip, would paste into the number.
+                return mouse->button() == Qt::MiddleButton;
+            case QEvent::MouseMove:
+                // What the user selects by dragging stays.
+                if ((mouse->pos() - pressed).manhattanLength() >= QApplication::startDragDistance())
+                    selects = false;
+                return false;
+            case QEvent::MouseButtonRelease:
+                if (!std::exchange(selects, false)) return false;
+                line.event(event);
+                line.selectAll();
+                return true;
+            default:
+                return false;
+        }
     }
 
   private:
@@ -35,13 +76,15 @@ class RulesValidator : public QValidator {
     // part.
     bool admit(QString& after, int& cursor) const {
         const QString tail = after.mid(cursor);
-        if (after == before || before.right(tail.size()) != tail) return true;  // an undo
+        if (after == before) return true;
+        if (before.right(tail.size()) != tail) return typed = true;  // an undo
         const qsizetype most = std::min<qsizetype>(cursor, before.size() - tail.size());
         qsizetype begin = 0;
         while (begin < most && begin != selected && before[begin] == after[begin]) ++begin;
         const QString head = after.left(begin);
         QString entered = after.mid(begin, cursor - begin).removeIf(endsLine);
         if (!rules.admit(head, entered, tail)) return false;
+        typed |= !entered.isEmpty();
         after = head + entered + tail;
         cursor = int(begin + entered.size());
         return true;
@@ -65,12 +108,21 @@ class RulesValidator : public QValidator {
     QLineEdit& line;
     const EntryRules& rules;
     mutable QString before;
-    mutable int selected = -1;  // where the selection in it begins
+    mutable int selected = -1;   // where the selection in it begins
+    mutable bool typed = false;  // at least a part of it
+    bool untouched = false;      // since the focus came
+    bool selects = false;        // the button that is down
+    QPoint pressed;
 };
 
 }  // namespace
 
-void Entry::applyRulesTo(QLineEdit& line) { line.setValidator(new RulesValidator(line, rules)); }
+void Entry::applyRulesTo(QLineEdit& ruled) {
+    line = &ruled;
+    line->setValidator(new RulesValidator(*line, box, rules));
+}
+
+bool Entry::isWrong() const { return line && line->inputMask().isEmpty() && !line->hasAcceptableInput(); }
 
 TextBox::TextBox(QWidget* parent) : QLineEdit(parent), Entry(static_cast<QWidget&>(*this)) {
     applyRulesTo(*this);
@@ -82,29 +134,7 @@ bool TextBox::event(QEvent* event) {
     if (takesEnter(event)) return true;
     const bool handled = QLineEdit::event(event);
     followFocus(event);
-    if (!inputMask().isEmpty()) followClick(*event);
     return handled;
-}
-
-void TextBox::followClick(const QEvent& event) {
-    switch (event.type()) {
-        case QEvent::FocusIn:
-            if (static_cast<const QFocusEvent&>(event).reason() != Qt::PopupFocusReason) untouched = true;
-            return;
-        case QEvent::KeyPress:
-            untouched = false;
-            return;
-        case QEvent::MouseButtonPress:
-            // The menu of the right button takes the release.
-            if (static_cast<const QMouseEvent&>(event).button() != Qt::RightButton) return;
-            [[fallthrough]];
-        case QEvent::MouseButtonRelease:
-            // What the user has selected by dragging stays.
-            if (std::exchange(untouched, false) && !hasSelectedText()) selectAll();
-            return;
-        default:
-            return;
-    }
 }
 
 MemoBox::MemoBox(QWidget* parent) : QPlainTextEdit(parent), Entry(static_cast<QWidget&>(*this)) {

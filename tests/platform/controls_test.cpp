@@ -51,15 +51,14 @@ void expectRules(Box& box) {
         EntryRules rules;
         QString typed, pasted, text;
     } cases[] = {
-        {EntryRules::digits(4), "1.x2345", "", "1234"},
+        {EntryRules::digits(4), "1x2345", "", "1234"},
+        {EntryRules::digits(4), "", " 105\u00a0", "105"},
         {EntryRules::digits(4), "1", "23", "123"},
-        {EntryRules::digits(4), "1", "2.5", "1"},
-        {EntryRules::digits(4), "", "12345", ""},
-        {EntryRules::decimal(8, 2), "12.3,45", "", "12,34"},
+        {EntryRules::decimal(8, 2), "12.345", "", "12,34"},
+        {EntryRules::decimal(8, 2), "6,.5", "", "6,5"},
         {EntryRules::decimal(8, 2), "", "1.5", "1,5"},
-        {EntryRules::decimal(8, 2), "", "1.234,5", ""},
+        {EntryRules::decimal(8, 2), "", "\t6,50 €\r\n", "6,50"},
         {EntryRules::decimal(8, 2, 3), "1234.5", "", "123,5"},
-        {EntryRules::decimal(5, 0), "1,2.3", "", "123"},
         {{.limit = 3}, "a", "bcde", "abc"},
         {{.limit = 2, .pasteLimit = 4}, "abc", "xyz", "abxy"},
     };
@@ -116,20 +115,86 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     EXPECT_EQ(masked.displayText(), "12/__");
 }
 
-TEST_F(Boxes, AClickIntoAMaskSelectsItAndTheNextOneSetsTheCursor) {
+TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
+    captionSource() = [](TextId) { return QString("Wrong: "); };
+    ScriptedDoors person;
+    auto& days = add<TextBox>();
+    auto& code = add<ComboBox>();
+    auto& accept = add<Button>();
+    auto& cancel = add<Button>();
+    QLabel caption("&Days", &window);
+    caption.setBuddy(&days);
+    code.setEditable(true);
+    cancel.cancels = true;
+    days.rules = code.rules = EntryRules::digits(3);
+    days.enterLeadsTo(code);
+    QObject::connect(&accept, &Button::clicked, hear("accept"));
+    QObject::connect(&cancel, &Button::clicked, hear("cancel"));
+    open();
+    const auto refused = [&](QWidget& box, const std::function<void()>& leave) {
+        leave();
+        const bool once = person.messages.size() == 1;
+        person.messages.clear();
+        return once && box.hasFocus();
+    };
+    for (QWidget* box : {static_cast<QWidget*>(&days), static_cast<QWidget*>(&code)}) {
+        for (const QString entry : {"6,25", "0.21", "1234,5", ","}) {
+            moveFocus(*box);
+            type(*box, entry);
+            EXPECT_TRUE(refused(*box, [&] { press(*box, Qt::Key_Tab); })) << qPrintable(entry);
+            EXPECT_TRUE(refused(*box, [&] { click(accept); })) << qPrintable(entry);
+            EXPECT_TRUE(refused(*box, [&] { accept.press(); })) << qPrintable(entry);
+        }
+        paste(*box, "105 chickens");
+        EXPECT_TRUE(refused(*box, [&] { click(accept); }));
+        click(cancel);
+        EXPECT_EQ(told(), "cancel");
+        moveFocus(*box);
+        type(*box, "6,2\b");
+        press(*box, Qt::Key_Backspace);
+        press(*box, Qt::Key_Backspace);
+        click(accept);
+        EXPECT_EQ(told(), "accept");
+    }
+    type(days, ",");
+    press(days, Qt::Key_Return);
+    EXPECT_EQ(person.messages.value(0).text, "Wrong: Days");
+    EXPECT_TRUE(days.hasFocus());
+    days.setText("1,5");  // the program may
+    click(accept);
+    EXPECT_EQ(told(), "accept");
+    captionSource() = [](TextId) { return QString(); };
+}
+
+TEST_F(Boxes, AClickSelectsANumberOrMaskAndTheNextOneSetsTheCursor) {
     auto& other = add<TextBox>();
+    auto& price = add<TextBox>();
+    auto& code = add<ComboBox>();
+    auto& name = add<TextBox>();
     auto& day = add<TextBox>();
+    code.setEditable(true);
+    price.rules = code.rules = EntryRules::decimal(8, 2);
+    price.setText("5,95");
+    code.setText("105");
+    name.setText("HAM");
     day.setInputMask("00/00/00;_");
     day.setText("31/12/26");
     open();
-    for (QWidget* first : {static_cast<QWidget*>(&other), static_cast<QWidget*>(&day)}) {
-        other.setFocus();
-        first->setFocus();
-        click(day);
-        EXPECT_EQ(day.selectedText(), "31/12/26");
-        click(day);
-        EXPECT_FALSE(day.hasSelectedText());
+    for (QLineEdit* box : {static_cast<QLineEdit*>(&price), code.lineEdit(), static_cast<QLineEdit*>(&day)}) {
+        for (QWidget* first : {static_cast<QWidget*>(&other), static_cast<QWidget*>(box)}) {
+            other.setFocus();
+            first->setFocus();
+            click(*box);
+            EXPECT_EQ(box->selectedText(), box->text());
+            click(*box);
+            EXPECT_FALSE(box->hasSelectedText());
+        }
+        QTest::mouseDClick(box, Qt::LeftButton);
+        QTest::mouseRelease(box, Qt::LeftButton);
+        EXPECT_EQ(box->selectedText(), box->text());
     }
+    click(name);
+    EXPECT_FALSE(name.hasSelectedText());
     other.setFocus();
     const int middle = day.height() / 2, half = day.fontMetrics().horizontalAdvance("31/1");
     QTest::mousePress(&day, Qt::LeftButton, {}, {half, middle});

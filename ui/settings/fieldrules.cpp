@@ -1,7 +1,6 @@
 #include "ui/settings/fieldrules.h"
 
 #include "admin/settings/aceptar.h"
-#include "core/convert/teclas.h"
 #include "core/texts/textos.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -12,14 +11,9 @@ namespace {
 
 // --- Keys.
 
-EntryRules number(int characters) {
-    return {.refuse = [characters](QChar key, const QString& text) {
-        return BloquearTecla(key.unicode(), characters, text, true, false);
-    }};
-}
-
 EntryRules only(const QString& keys) {
-    return {.refuse = [keys](QChar key, const QString&) { return !keys.contains(key); }};
+    const bool number = keys.contains(u'0');
+    return {.refuse = [keys](QChar key, const QString&) { return !keys.contains(key); }, .number = number};
 }
 
 EntryRules patternLetters() {
@@ -67,28 +61,28 @@ struct Field {
 std::vector<Field> fields() {
     const EntryRules digitsAndPoint = only("0123456789."), scaleNumber = only("0123456789:;.");
     return {
-        {"Text1", number(2)},
+        {"Text1", EntryRules::digits(2)},
         {"TxtPuerto", only("0123456789"), nullptr, isScalePort, Txt::PuertoNoValido},
-        {"TxtPuertoPantallas", number(5)},
+        {"TxtPuertoPantallas", EntryRules::digits(5)},
         {"TxtPasarelaHost", {}, nullptr, isWholeAddress, Txt::HostNoValido, Icon::Warning},
         {"TxtPasarelaPort", digitsAndPoint, nullptr, isGatewayPort, Txt::PuertoPasarelaNoValido},
         {"TxtRetries", digitsAndPoint, retries},
         {"TxtFamiliaVacuno", EntryRules::digits(4)},
         {"TxtEtiquetaVacuno", EntryRules::digits(2), nullptr, isLabelType, Txt::TipoEtiquetaNoValido},
         {"TxtPathKD40", {}, folder},
-        {"TxtDecimales", number(2)},
+        {"TxtDecimales", EntryRules::digits(2)},
         {"TxtEquipoN20", scaleNumber, oneIfEmpty},
         {"TxtEquipoLabel", scaleNumber, oneIfEmpty},
         {"TxtNombreTicket", patternLetters()},
-        {"txtCI_TCP", number(5)},
-        {"txtCI_UDP", number(5)},
-        {"Txtdias", number(2)},
-        {"TxtCI_HORA", number(2)},
-        {"txtCI_MINUTO", number(2)},
+        {"txtCI_TCP", EntryRules::digits(5)},
+        {"txtCI_UDP", EntryRules::digits(5)},
+        {"Txtdias", EntryRules::digits(2)},
+        {"TxtCI_HORA", EntryRules::digits(2)},
+        {"txtCI_MINUTO", EntryRules::digits(2)},
         {"TxtBackup", {}, folder},
-        {"TxtBackupErase", number(2)},
+        {"TxtBackupErase", EntryRules::digits(2)},
         {"TxtDbteclas", {}, SinBarraFinal},
-        {"TxtMasterLPort", number(5)},
+        {"TxtMasterLPort", EntryRules::digits(5)},
     };
 }
 

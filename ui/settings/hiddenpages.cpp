@@ -20,7 +20,7 @@ Control ports(Name name, int count) {
     return choice(name, each(1, count, [](int port) { return Caption("COM" + QString::number(port)); }));
 }
 
-Control number(Name name) { return text(name, {.characters = 6}); }
+Control number(Name name) { return text(name, {.characters = 6, .rules = {.number = true}}); }
 Control address(Name name) { return text(name, {.characters = 15, .mask = "000.000.000.000;_"}); }
 
 Caption receiving(const Caption& what) { return Txt::RecibirTotalesDe + " " + what; }

@@ -130,7 +130,7 @@ Control linksPage() {
 
 Control systemPage() {
     const Caption hour = Txt::Hora + "(0-23)", minute = Txt::Minuto + "(0-59)";
-    const auto number = [](Name name) { return text(name, {.characters = 3}); };
+    const auto number = [](Name name) { return text(name, {.characters = 3, .rules = {.number = true}}); };
     return column({
         frame("Frame18", Txt::CierreYRecogidaAutomaticos,
               grid({{note({"Label26", 0}, Txt::HoraCierre, {.characters = 18}), label("Label21", hour),

@@ -14,12 +14,12 @@ TEST_F(ArticleEditor, BoxesTakeOnlyWhatTheirFieldsHold) {
     const struct {
         const char *box, *typed, *shown;
     } cases[] = {
-        {"TxtEuros", "12,345", "12,34"},          {"TxtCaducidad", "1.5x67", "156"},
-        {"TxtTara", "0.2.505", "0,250"},          {"TxtIVA", "65", "5"},
+        {"TxtEuros", "12,345", "12,34"},          {"TxtCaducidad", "15x67", "156"},
+        {"TxtTara", "0.2505", "0,250"},           {"TxtIVA", "65", "5"},
         {"TxtEAN13(1)", "wb12345678", "W123456"}, {"Text8(0)", "añ", "añ"},
     };
     active<FrmArticulo2>();
-    keys("1.5x000000");
+    keys("15x000000");
     EXPECT_EQ(editor().combo("CmbCodigo").text(), "150000");
     for (const auto& one : cases) {
         retype(editor().text(one.box), one.typed);

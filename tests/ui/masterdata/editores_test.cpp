@@ -66,7 +66,7 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
 TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
     Window& window = opened<FrmClientes>();
     const Label& result = window.label("LblInfo");
-    keys("8.x\nAna\nCalle\nVilla\nB1\n08001\t\t\t\t\t\t2.5\n\n");
+    keys("8x\nAna\nCalle\nVilla\nB1\n08001\t\t\t\t\t\t2.5\n\n");
     EXPECT_EQ(rows("select cod_cli,nom_cli,data1,data3,data4,discount,tran_cli from cliente"),
               "8|Ana|Calle|B1|08001|2.5|-");
     EXPECT_EQ(result.text(), "Dato Guardado");
@@ -128,7 +128,7 @@ TEST_F(Editing, AFamilyKeepsWhatTheWindowDoesNotShow) {
 
     keys("5\n");
     moveFocus(window.combo("CmbFamilias"));
-    keys("1.2\n");
+    keys("12\n");
     click(window.button("Command1"));
     EXPECT_EQ(
         rows("select txt_fam,[index],posicion,codi_ident,dpto,imagen,dpt10 from fam_code where codi_fam=12"),

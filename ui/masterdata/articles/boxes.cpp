@@ -24,7 +24,9 @@ ArticleBox priceBox(bool euros, double* price) {
 // The Orbel scales have no type 0.
 EntryRules vatRules() {
     const QChar lowest = Parametros.UsarOrbelBX && !lcdScales() ? u'1' : u'0';
-    return {.limit = 1, .refuse = [=](QChar key, const QString&) { return key < lowest || key > u'5'; }};
+    return {.limit = 1,
+            .refuse = [=](QChar key, const QString&) { return key < lowest || key > u'5'; },
+            .number = true};
 }
 
 // The letters stand for what a scale puts into the code: weight, price and so on.
@@ -125,7 +127,8 @@ void completeWhileTyped(Window& window, TextBox& price) {
     window.on(price, &QLineEdit::textEdited, [&price] {
         if (price.text().isEmpty() || price.text()[0].isDigit()) return;
         const int cursor = price.cursorPosition();
-        price.setText('0' + price.text());
+        price.setCursorPosition(0);
+        price.insert("0");
         price.setCursorPosition(cursor + 1);
     });
 }
