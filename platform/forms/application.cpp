@@ -80,6 +80,8 @@ class CalmStyle : public QProxyStyle {
     int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
                   QStyleHintReturn* more) const override {
         if (hint == SH_DialogButtonBox_ButtonsHaveIcons) return false;
+        // The wheel scrolls, and chooses nothing on the way.
+        if (hint == SH_ComboBox_AllowWheelScrolling || hint == SH_TabBar_AllowWheelScrolling) return false;
         return QProxyStyle::styleHint(hint, option, widget, more);
     }
 

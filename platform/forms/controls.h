@@ -8,6 +8,7 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
+#include <QWheelEvent>
 
 #include "platform/forms/entry.h"
 
@@ -53,12 +54,15 @@ class MemoBox : public QPlainTextEdit, public Entry {
     bool admit(QString& entered) const;
 };
 
-// A drop-down list. An editable one takes any text that its rules allow, and never completes it.
+// A drop-down list. An editable one takes any text that its rules allow, and never completes it. The wheel
+// scrolls what lies behind, because nobody would notice another choice.
 class ComboBox : public QComboBox, public Entry {
     Q_OBJECT
   public:
     explicit ComboBox(QWidget* parent = nullptr);
     ~ComboBox() override;
+    void showPopup() override;
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void setEditable(bool editable);
     void fill(const QStringList& entries);  // nothing is chosen afterwards
     QString text() const { return currentText(); }
@@ -72,10 +76,15 @@ class ComboBox : public QComboBox, public Entry {
 
   protected:
     void keyPressEvent(QKeyEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override { event->ignore(); }
 
   private:
     void selectText() override;
     void signalLeft() override { emit left(); }
+    bool chooseNumber(const QKeyEvent& key);
+
+    QString typedNumber;
+    quint64 lastDigit = 0;  // when it was typed
 };
 
 // However it is pressed, the box that has the focus is left first; when that refuses, nothing happens.

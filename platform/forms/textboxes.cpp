@@ -1,4 +1,5 @@
 // The boxes that take text, and how each kind is brought under the entry rules.
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QKeyEvent>
 #include <QMimeData>
@@ -6,6 +7,7 @@
 #include <algorithm>
 
 #include "platform/forms/controls.h"
+#include "platform/text/numbers.h"
 
 namespace {
 
@@ -115,6 +117,16 @@ class RulesValidator : public QValidator {
     QPoint pressed;
 };
 
+// The entry that is or begins with this number, or else the first that begins with its digits.
+int entryNumbered(const QComboBox& list, const QString& number) {
+    for (int entry = 0; entry < list.count(); ++entry) {
+        const QString text = list.itemText(entry);
+        const auto end = std::ranges::find_if_not(text, isDigit);
+        if (end != text.begin() && text.first(end - text.begin()).toInt() == number.toInt()) return entry;
+    }
+    return list.findText(number, Qt::MatchStartsWith);
+}
+
 }  // namespace
 
 void Entry::applyRulesTo(QLineEdit& ruled) {
@@ -223,6 +235,38 @@ void ComboBox::selectText() {
     if (isEditable()) lineEdit()->selectAll();
 }
 
+// An open list takes the keys itself.
+void ComboBox::showPopup() {
+    QComboBox::showPopup();
+    view()->installEventFilter(this);
+}
+
+bool ComboBox::eventFilter(QObject* watched, QEvent* event) {
+    if (event->type() == QEvent::KeyPress && chooseNumber(static_cast<QKeyEvent&>(*event))) return true;
+    return QComboBox::eventFilter(watched, event);
+}
+
+// Qt would take the next entry that begins with the digit: 10 for 1.
+bool ComboBox::chooseNumber(const QKeyEvent& key) {
+    constexpr int pause = 1000;  // ms, then another number begins
+    const QString digit = key.text();
+    const bool isNumber = !isEditable() && digit.size() == 1 && isDigit(digit[0]);
+    if (!isNumber || key.timestamp() - lastDigit > pause) typedNumber.clear();
+    if (!isNumber) return false;
+    lastDigit = key.timestamp();
+    typedNumber += digit;
+    int entry = entryNumbered(*this, typedNumber);
+    if (entry < 0) entry = entryNumbered(*this, typedNumber = digit);
+    if (entry < 0) return true;
+    if (view()->isVisible()) {
+        view()->setCurrentIndex(model()->index(entry, modelColumn()));
+    } else if (entry != currentIndex()) {
+        setCurrentIndex(entry);
+        emit activated(entry);
+    }
+    return true;
+}
+
 bool ComboBox::event(QEvent* event) {
     if (takesEnter(event)) return true;
     const bool handled = QComboBox::event(event);
@@ -231,6 +275,7 @@ bool ComboBox::event(QEvent* event) {
 }
 
 void ComboBox::keyPressEvent(QKeyEvent* event) {
+    if (chooseNumber(*event)) return;
     // The arrows go on from the entry that was typed.
     if (isEditable() && (event->key() == Qt::Key_Up || event->key() == Qt::Key_Down)) {
         const int entry = findText(currentText());

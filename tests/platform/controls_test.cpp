@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
 #include <QHeaderView>
@@ -205,6 +206,29 @@ TEST_F(Boxes, AClickSelectsANumberOrMaskAndTheNextOneSetsTheCursor) {
     click(day);
     QTest::keyClicks(&day, "020127");
     EXPECT_EQ(day.text(), "02/01/27");
+}
+
+TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
+    auto& list = add<ComboBox>();
+    list.fill({"(All)", "10  -Fish", "21  -Pork", "2   -Beef", "1   -Lamb", "11  -Ham", "300 -Veal"});
+    QObject::connect(&list, &ComboBox::picked, hear("picked"));
+    open();
+    const auto typed = [&](const QString& keys) {
+        press(list, Qt::Key_Home);
+        QTest::keyClicks(&list, keys);
+        return list.text().section(u'-', 1);
+    };
+    list.setFocus();
+    EXPECT_EQ(typed("1"), "Lamb");
+    EXPECT_EQ(typed("2"), "Beef");
+    EXPECT_EQ(typed("21"), "Pork");
+    EXPECT_EQ(typed("11"), "Ham");
+    EXPECT_EQ(typed("3"), "Veal");
+    EXPECT_TRUE(told().startsWith("picked"));
+    list.showPopup();
+    QTest::keyClicks(list.view(), "1");
+    QTest::keyClick(list.view(), Qt::Key_Return);
+    EXPECT_EQ(list.text(), "1   -Lamb");
 }
 
 TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {

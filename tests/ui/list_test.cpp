@@ -1,15 +1,70 @@
 #include <QSettings>
 
+#include "tests/support/keyboard.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
 #include "ui/list/windows.h"
 
 using AllWindows = InShop;
 
+namespace {
+
+// Where a control takes the mouse. Null: it holds no number.
+QLineEdit* numberIn(QWidget& control) {
+    Entry* box = Entry::of(&control);
+    if (!box || !box->rules.number) return nullptr;
+    box->check = {};  // it may refuse what is typed here
+    auto* list = qobject_cast<ComboBox*>(&control);
+    return list ? list->lineEdit() : qobject_cast<QLineEdit*>(&control);
+}
+
+bool takesWheel(QWidget& control) {
+    const QPointF place = control.rect().center();
+    QWheelEvent wheel(place, control.mapToGlobal(place), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&control, &wheel);
+    return wheel.isAccepted();
+}
+
+}  // namespace
+
 TEST_F(AllWindows, OpenInAnEmptyShopAndFitInEveryLanguage) {
     QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, path("user"));
     expectAllFit(allWindows());
     for (const Message& message : person.messages) ADD_FAILURE() << qPrintable(message.text);
+}
+
+TEST_F(AllWindows, TakeOneClickForANewNumberAndNoneFromTheWheel) {
+    int numbers = 0, lists = 0;
+    for (const ListedWindow& listed : allWindows()) {
+        SCOPED_TRACE(listed.name);
+        Window& window = listed.open();
+        window.show();
+        waitUntilActive(window);
+        for (QWidget* control : window.findChildren<QWidget*>()) {
+            SCOPED_TRACE(qPrintable(control->objectName()));
+            auto* list = qobject_cast<ComboBox*>(control);
+            if (list && !list->isEditable() && list->count() > 1) {
+                const int chosen = list->currentIndex();
+                EXPECT_FALSE(takesWheel(*list));
+                EXPECT_EQ(list->currentIndex(), chosen);
+                ++lists;
+            }
+            QLineEdit* number = numberIn(*control);
+            if (!number || !control->isEnabled() || number->isReadOnly()) continue;
+            window.goTo(*control);
+            if (!control->isVisible()) continue;
+            number->setText("3");
+            control->clearFocus();
+            click(*number);
+            QTest::keyClicks(control, "2");
+            EXPECT_EQ(number->text(), "2");
+            ++numbers;
+        }
+        window.unload();
+        QTest::qWait(1);
+    }
+    EXPECT_GT(numbers, 50);
+    EXPECT_GT(lists, 20);
 }
 
 TEST_F(AllWindows, AreFoundByName) {
