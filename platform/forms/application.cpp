@@ -10,6 +10,7 @@
 #include <QStyleOption>
 
 #include "platform/doors/doors.h"
+#include "platform/forms/secondclick.h"
 
 namespace {
 
@@ -126,6 +127,7 @@ void Application::applyLook() {
     QFont letters("Liberation Sans");
     letters.setPixelSize(13);
     setFont(letters);
+    qApp->installEventFilter(new SecondClick(qApp));
 }
 
 bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }

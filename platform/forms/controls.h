@@ -93,6 +93,7 @@ class Button : public QPushButton {
   public:
     using QPushButton::QPushButton;
     bool cancels = false;  // a wrong value in a box doesn't stop it
+    bool steps = false;    // through pages or records: each click of a double one counts
     void press();          // as the user does
 
   protected:

@@ -151,6 +151,7 @@ Control button(Name name, Caption caption, ButtonOptions options) {
         one.setAutoDefault(false);
         one.setDefault(options.standard);
         one.cancels = options.cancel;
+        one.steps = options.steps;
     });
     control.key = options.standard ? (options.cancel ? Both : Enter) : (options.cancel ? Escape : None);
     return captioned(control, caption);

@@ -102,6 +102,7 @@ Control editCombo(Name name, EditComboOptions options = {});  // takes any text
 struct ButtonOptions {
     bool standard = false;  // Enter presses it
     bool cancel = false;    // Esc presses it
+    bool steps = false;     // through pages or records
 };
 Control button(Name name, Caption caption = {}, ButtonOptions options = {});
 // Does what the close box does, and Esc presses it.

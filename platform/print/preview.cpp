@@ -22,7 +22,7 @@ constexpr int trueSize = 2;
 WindowTable table() {
     using namespace notation;
     const auto turn = [](Turn where, const char* sign, TextId words) {
-        return button({"Turn", where}, sign).tip(words);
+        return button({"Turn", where}, sign, {.steps = true}).tip(words);
     };
     std::vector<Caption> zooms;
     for (const int percent : percents)
@@ -36,8 +36,9 @@ WindowTable table() {
         .body = grid({
             {row({turn(First, "|<", Txt::PrimeraPagina), turn(Previous, "<", Txt::PaginaAnterior),
                   turn(Next, ">", Txt::PaginaSiguiente), turn(Last, ">|", Txt::UltimaPagina),
-                  label("PageLabel", Txt::Pagina), text("Page", {.characters = 6, .right = true}),
-                  note("Pages"), space(), label("ZoomLabel", Txt::Zoom),
+                  label("PageLabel", Txt::Pagina),
+                  text("Page", {.characters = 6, .rules = {.number = true}, .right = true}), note("Pages"),
+                  space(), label("ZoomLabel", Txt::Zoom),
                   combo("Zoom", {.characters = 14, .entries = zooms})})},
             {widget<QScrollArea>("Desk", {.characters = 40, .lines = 10})},
         }),

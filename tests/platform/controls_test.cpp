@@ -231,6 +231,47 @@ TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
     EXPECT_EQ(list.text(), "1   -Lamb");
 }
 
+TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
+    auto& store = add<Button>();
+    auto& next = add<Button>();
+    next.steps = true;
+    QObject::connect(&store, &Button::clicked, hear("store"));
+    QObject::connect(&next, &Button::clicked, hear("next"));
+    open();
+    // As the system tells of them, with its own times.
+    int time = 1000000;
+    const auto clickAfter = [&](int pause, QWidget& control) {
+        QWindow* window = control.window()->windowHandle();
+        const QPoint place = control.mapTo(control.window(), control.rect().center());
+        time += pause;
+        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease})
+            qt_handleMouseEvent(window, place, window->mapToGlobal(place),
+                                type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton,
+                                Qt::LeftButton, type, {}, time += 50);
+        QApplication::processEvents();
+    };
+    for (Button* button : {&store, &next})
+        for (const int pause : {2000, 100, 100, 2000}) clickAfter(pause, *button);
+    EXPECT_EQ(told(), "store store next next next next");
+
+    // A message comes up under the pointer, and another one in its place.
+    QWidget messages[2];
+    for (QWidget& message : messages) {
+        message.setGeometry({store.mapToGlobal(QPoint()), store.size()});
+        auto* yes = new Button(&message);
+        yes->steps = true;
+        yes->resize(message.size());
+        QObject::connect(yes, &Button::clicked, hear("yes"));
+        message.show();
+    }
+    clickAfter(2000, store);
+    clickAfter(100, messages[0]);
+    clickAfter(2000, messages[0]);
+    clickAfter(100, messages[1]);
+    clickAfter(100, store);
+    EXPECT_EQ(told(), "store yes");
+}
+
 TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {
     auto& list = add<ComboBox>();
     auto& next = add<TextBox>();

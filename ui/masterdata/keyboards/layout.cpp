@@ -50,8 +50,8 @@ WindowTable keyboardTable(const char* name, TextId title, bool order) {
                                                option("OptBalanza", Txt::RotuloBalanza)}))),
         lists,
         space(),
-        button("CmdAnterior", "<").tip(Txt::TeclasAnteriores),
-        button("CmdSiguiente", ">").tip(Txt::TeclasSiguientes),
+        button("CmdAnterior", "<", {.steps = true}).tip(Txt::TeclasAnteriores),
+        button("CmdSiguiente", ">", {.steps = true}).tip(Txt::TeclasSiguientes),
     });
     return {
         .name = name,
