@@ -16,7 +16,8 @@
 // user or the program made it, and only when something has changed. In groups and lists nothing may be
 // chosen. Every box is an Entry.
 
-// One line; with setInputMask() a text with fixed places.
+// One line; with setInputMask() a text with fixed places. A date with two places for the year understands
+// four digits: the last two count.
 class TextBox : public QLineEdit, public Entry {
     Q_OBJECT
   public:
@@ -27,7 +28,13 @@ class TextBox : public QLineEdit, public Entry {
   signals:
     void left();
 
+  protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void contextMenuEvent(QContextMenuEvent* event) override;
+
   private:
+    bool isShortDate() const;
+    void pasteDate();
     void selectText() override { selectAll(); }
     void signalLeft() override { emit left(); }
 };

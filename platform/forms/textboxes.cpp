@@ -1,13 +1,17 @@
 // The boxes that take text, and how each kind is brought under the entry rules.
 #include <QAbstractItemView>
 #include <QApplication>
+#include <QClipboard>
 #include <QKeyEvent>
+#include <QMenu>
 #include <QMimeData>
+#include <QRegularExpression>
 #include <QValidator>
 #include <algorithm>
 
 #include "platform/forms/controls.h"
 #include "platform/text/numbers.h"
+#include "platform/text/regional.h"
 
 namespace {
 
@@ -147,6 +151,45 @@ bool TextBox::event(QEvent* event) {
     const bool handled = QLineEdit::event(event);
     followFocus(event);
     return handled;
+}
+
+bool TextBox::isShortDate() const {
+    const QString mask = inputMask().section(u';', 0, 0);
+    return mask == u"00/00/00" || mask == u"99/99/99";
+}
+
+void TextBox::keyPressEvent(QKeyEvent* event) {
+    if (isShortDate() && event->matches(QKeySequence::Paste)) return pasteDate();
+    constexpr int yearPlace = 6, length = 8;
+    const bool behind = isShortDate() && !hasSelectedText() && cursorPosition() == length;
+    // The year has begun with its century.
+    if (behind && !event->text().isEmpty() && isDigit(event->text()[0]) &&
+        (text().endsWith(u"/20") || text().endsWith(u"/19")))
+        setSelection(yearPlace, length - yearPlace);
+    QLineEdit::keyPressEvent(event);
+}
+
+void TextBox::contextMenuEvent(QContextMenuEvent* event) {
+    QMenu* menu = createStandardContextMenu();
+    const QString pasteKey = QKeySequence(QKeySequence::Paste).toString(QKeySequence::NativeText);
+    for (QAction* entry : menu->actions()) {
+        if (!isShortDate() || !entry->text().endsWith(u'\t' + pasteKey)) continue;
+        entry->disconnect(this);
+        connect(entry, &QAction::triggered, this, &TextBox::pasteDate);
+    }
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    menu->popup(event->globalPos());
+}
+
+// The mask would cut the year.
+void TextBox::pasteDate() {
+    QString pasted = QGuiApplication::clipboard()->text().trimmed();
+    static const QRegularExpression digitsAlone("^([0-9]{2})([0-9]{2})([0-9]{2}|[0-9]{4})$");
+    pasted.replace(digitsAlone, "\\1/\\2/\\3");
+    const std::optional<QDate> day = regional().readDate(pasted);
+    if (!day) return paste();
+    selectAll();
+    insert(regional().date(*day));
 }
 
 MemoBox::MemoBox(QWidget* parent) : QPlainTextEdit(parent), Entry(static_cast<QWidget&>(*this)) {

@@ -29,9 +29,11 @@ std::optional<QDate> Regional::readDate(QStringView text) const {
             return {};
         }
     }
-    if (part != 2 || widths[2] == 0) return {};
-    const QDate day = widths[0] == 4 ? QDate(numbers[0], numbers[1], numbers[2])
-                                     : QDate(fullYear(numbers[2]), numbers[1], numbers[0]);
+    const bool yearFirst = widths[0] == 4;
+    // One or three digits are a year that was cut or not typed to its end.
+    if (part != 2 || (yearFirst ? widths[2] == 0 : widths[2] != 2 && widths[2] != 4)) return {};
+    const QDate day = yearFirst ? QDate(numbers[0], numbers[1], numbers[2])
+                                : QDate(fullYear(numbers[2]), numbers[1], numbers[0]);
     if (!day.isValid()) return {};
     return day;
 }

@@ -12,8 +12,8 @@ struct Regional {
     QString dateTime(QDate day, QTime time) const;  // "dd/mm/yy hh:mm:ss", at midnight the date alone
     QString dateTime(const QDateTime& moment) const { return dateTime(moment.date(), moment.time()); }
 
-    // Day, month, year in this order, with any separator; years of two digits as fullYear() reads them. ISO
-    // dates too. Nothing when the text is no calendar date.
+    // Day, month, year in this order, with any separator; years of two digits as fullYear() reads them, or of
+    // four. ISO dates too. Nothing when the text is no calendar date.
     std::optional<QDate> readDate(QStringView text) const;
 };
 

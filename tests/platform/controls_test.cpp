@@ -208,6 +208,21 @@ TEST_F(Boxes, AClickSelectsANumberOrMaskAndTheNextOneSetsTheCursor) {
     EXPECT_EQ(day.text(), "02/01/27");
 }
 
+TEST_F(Boxes, ADateWithAShortYearUnderstandsALongOne) {
+    auto& day = add<TextBox>();
+    day.setInputMask("00/00/00;_");
+    open();
+    for (const QString entry : {"25/12/2026", "25122026", "25/12/26", "251226"}) {
+        for (const auto& enter :
+             {std::function([&] { type(day, entry); }), {[&] { paste(day, entry + ' '); }}}) {
+            day.setText("01/01/20");
+            moveFocus(day);
+            enter();
+            EXPECT_EQ(day.text(), "25/12/26") << qPrintable(entry);
+        }
+    }
+}
+
 TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
     auto& list = add<ComboBox>();
     list.fill({"(All)", "10  -Fish", "21  -Pork", "2   -Beef", "1   -Lamb", "11  -Ham", "300 -Veal"});

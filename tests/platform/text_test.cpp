@@ -62,6 +62,7 @@ TEST(Regional, Dates) {
                                                        {u"01.02.69", QDate(1969, 2, 1)},
                                                        {u"2024-03-05", QDate(2024, 3, 5)},
                                                        {u"31/02/24", QDate()},
+                                                       {u"05/03/202", QDate()},
                                                        {u"12/24", QDate()}};
     for (const auto& [text, day] : cases) EXPECT_EQ(regional().readDate(text).value_or(QDate()), day);
     EXPECT_EQ(rolledDate(31, 2, 99), QDate(1999, 3, 3));
