@@ -35,12 +35,9 @@ class RulesValidator : public QValidator {
         const bool masked = !line.inputMask().isEmpty();
         // A text that the program has set is not "modified".
         if (line.isModified() && !(masked ? admitMasked(after) : admit(after, cursor))) return Invalid;
-        if (before != after) {
-            selected = -1;
-            typed &= line.isModified();
-        }
+        if (before != after) selected = -1;
         before = after;
-        return typed && !masked && rules.isWrong(after) ? Intermediate : Acceptable;
+        return !masked && after == typed && rules.isWrong(after) ? Intermediate : Acceptable;
     }
 
     // Behind a cursor in the middle, a new number would join the old one, and a new text would not find its
@@ -83,15 +80,19 @@ class RulesValidator : public QValidator {
     bool admit(QString& after, int& cursor) const {
         const QString tail = after.mid(cursor);
         if (after == before) return true;
-        if (before.right(tail.size()) != tail) return typed = true;  // an undo
+        if (before.right(tail.size()) != tail) {  // an undo
+            typed = after;
+            return true;
+        }
         const qsizetype most = std::min<qsizetype>(cursor, before.size() - tail.size());
         qsizetype begin = 0;
         while (begin < most && begin != selected && before[begin] == after[begin]) ++begin;
         const QString head = after.left(begin);
         QString entered = after.mid(begin, cursor - begin).removeIf(endsLine);
         if (!rules.admit(head, entered, tail)) return false;
-        typed |= !entered.isEmpty();
         after = head + entered + tail;
+        // Deleting a part of what the program has shown is no typing.
+        if (!entered.isEmpty() || typed == before) typed = after;
         cursor = int(begin + entered.size());
         return true;
     }
@@ -114,10 +115,10 @@ class RulesValidator : public QValidator {
     QLineEdit& line;
     const EntryRules& rules;
     mutable QString before;
-    mutable int selected = -1;   // where the selection in it begins
-    mutable bool typed = false;  // at least a part of it
-    bool untouched = false;      // since the focus came
-    bool selects = false;        // the button that is down
+    mutable int selected = -1;  // where the selection in it begins
+    mutable QString typed;      // as the user left it last; the program may show it again
+    bool untouched = false;     // since the focus came
+    bool selects = false;       // the button that is down
     QPoint pressed;
 };
 

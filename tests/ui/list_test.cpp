@@ -43,7 +43,7 @@ TEST_F(AllWindows, TakeOneClickForANewNumberAndNoneFromTheWheel) {
         for (QWidget* control : window.findChildren<QWidget*>()) {
             SCOPED_TRACE(qPrintable(control->objectName()));
             auto* list = qobject_cast<ComboBox*>(control);
-            if (list && !list->isEditable() && list->count() > 1) {
+            if (list && list->isEnabled() && !list->isEditable() && list->count() > 1) {
                 const int chosen = list->currentIndex();
                 EXPECT_FALSE(takesWheel(*list));
                 EXPECT_EQ(list->currentIndex(), chosen);

@@ -15,8 +15,8 @@ using namespace notation;
 // One box for the whole date; or day, month and year, each in a box of its own.
 Control dateBoxes(int end) {
     const auto part = [](int n) {
-        const bool isYear = n % 3 == 2;
-        return text({"TxtFecha", n}, {.characters = 3, .rules = EntryRules::digits(isYear ? 4 : 2)});
+        const int digits = n % 3 == 2 ? 4 : 2;
+        return text({"TxtFecha", n}, {.characters = digits + 1, .rules = EntryRules::digits(digits)});
     };
     return row({text({"TxtDesde", end}, {.characters = 9, .mask = "00/00/00"}),
                 panel({"Frame1", end}, row(each(3 * end, 3 * end + 2, part)))});
