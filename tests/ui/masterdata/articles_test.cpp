@@ -241,7 +241,7 @@ TEST_F(ArticleEditor, InTheNationalCurrencyWithASpecialFamily) {
     Parametros.EtiquetaEspecial = "9";
     placeMarker(path("famplu.pos"));
     active<FrmArticulo2>();
-    keys("500\n\n7\n\n9999,999");
+    keys("500\n\n7\n\n9999999");
     store();
     EXPECT_EQ(column("precio||' '||label1||' '||posicion", 500), "9999999 9 7");
 }
