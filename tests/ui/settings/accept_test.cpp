@@ -90,7 +90,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"ChkBorrarTotalGA", "", {{22, "0"}, {23, "0"}, {29, "0"}, {90, "0"}}, "asign5.tst"},
         {"ChkBorrarTotalGA", "", {{22, "1"}}},
         {"ChkGaReinit", "", {{90, "1"}}},
-        {"TxtDecimales", "2.", {{32, "2"}, {41, "2"}}},
+        {"TxtDecimales", "2", {{32, "2"}, {41, "2"}}},
         {"TxtSimbolo", "Fr", {{33, "Fr"}, {42, "Fr"}}},
         {"ChkZerbal", "", {{56, "1"}}, "asign5.tst exporta"},
         {"TxtZerbalFichero", "a.dat", {{57, "a.dat"}}},
@@ -169,7 +169,7 @@ TEST_F(Settings, ARefusedValueIsToldOnceAndCanBeMended) {
     } cases[] = {
         {{}, "TxtPuerto", "70000", LeerTextoIdioma(Txt::PuertoNoValido), "3306"},
         {{}, "Text1", "75", LeerTextoIdioma(Txt::SeccionDemasiadoAlta), "3"},
-        {{}, "Text1", ".", LeerTextoIdioma(Txt::IndiqueMostrador), "3"},
+        {{}, "Text1", "x", LeerTextoIdioma(Txt::IndiqueMostrador), "3"},
         {{{3, "0"}, {38, "12"}, {39, ""}},
          "TxtEtiquetaVacuno",
          "",

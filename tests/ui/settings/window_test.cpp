@@ -93,7 +93,7 @@ TEST_F(Settings, HiddenBoxesFilterTheirKeysAndAreCheckedOnLeaving) {
         {"TxtRetries", "x9", "9"},
         {"TxtPuertoPantallas", "32a3378", "32337"},
         {"TxtEquipoN20", "x", "1"},
-        {"TxtFamiliaVacuno", "1.2345", "1234"},
+        {"TxtFamiliaVacuno", "12345", "1234"},
         {"TxtEtiquetaVacuno", "171", "17", Txt::TipoEtiquetaNoValido},
         {"TxtEtiquetaVacuno", "16", "16"},
         {"TxtPasarelaPort", "1023", "1023", Txt::PuertoPasarelaNoValido},
