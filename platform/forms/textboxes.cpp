@@ -50,6 +50,8 @@ class RulesValidator : public QValidator {
         if (type == QEvent::KeyPress) untouched = selects = false;
         const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
         if (!mouse || watched != &line || (!rules.number && line.inputMask().isEmpty())) return false;
+        // The wheel, pressed by a slip, would paste into the number.
+        if (mouse->button() == Qt::MiddleButton) return true;
         switch (type) {
             case QEvent::MouseButtonPress:
             case QEvent::MouseButtonDblClick:
@@ -57,8 +59,7 @@ class RulesValidator : public QValidator {
                 pressed = mouse->pos();
                 // The menu of the right button takes the release.
                 if (selects && mouse->button() == Qt::RightButton) line.selectAll();
-                // The wheel, pressed by a slip, would paste into the number.
-                return mouse->button() == Qt::MiddleButton;
+                return false;
             case QEvent::MouseMove:
                 // What the user selects by dragging stays.
                 if ((mouse->pos() - pressed).manhattanLength() >= QApplication::startDragDistance())
@@ -247,7 +248,10 @@ ComboBox::ComboBox(QWidget* parent) : QComboBox(parent), Entry(static_cast<QWidg
     // With a placeholder Qt doesn't choose the first entry by itself.
     setPlaceholderText(" ");
     setInsertPolicy(NoInsert);
-    connect(this, &QComboBox::activated, this, &ComboBox::picked);
+    connect(this, &QComboBox::activated, this, [this](int entry) {
+        if (rules.number) selectText();  // typed behind it, the next number would join it
+        emit picked(entry);
+    });
 }
 
 ComboBox::~ComboBox() { setValidator(nullptr); }
@@ -301,7 +305,7 @@ bool ComboBox::chooseNumber(const QKeyEvent& key) {
     typedNumber += digit;
     int entry = entryNumbered(*this, typedNumber);
     if (entry < 0) entry = entryNumbered(*this, typedNumber = digit);
-    if (entry < 0) return true;
+    if (entry < 0) return false;  // it may end a word: COM3
     if (view()->isVisible()) {
         view()->setCurrentIndex(model()->index(entry, modelColumn()));
     } else if (entry != currentIndex()) {

@@ -196,6 +196,10 @@ TEST_F(Boxes, AClickSelectsANumberOrMaskAndTheNextOneSetsTheCursor) {
     }
     click(name);
     EXPECT_FALSE(name.hasSelectedText());
+    code.fill({"101", "102"});
+    press(code, Qt::Key_Down);
+    QTest::keyClicks(&code, "7");
+    EXPECT_EQ(code.text(), "7");
     other.setFocus();
     const int middle = day.height() / 2, half = day.fontMetrics().horizontalAdvance("31/1");
     QTest::mousePress(&day, Qt::LeftButton, {}, {half, middle});
@@ -244,6 +248,9 @@ TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
     QTest::keyClicks(list.view(), "1");
     QTest::keyClick(list.view(), Qt::Key_Return);
     EXPECT_EQ(list.text(), "1   -Lamb");
+    list.fill({"COM1", "COM3"});
+    QTest::keyClicks(&list, "COM3");
+    EXPECT_EQ(list.text(), "COM3");
 }
 
 TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
