@@ -58,6 +58,8 @@ TEST_F(Keyboards, ARefusalIsToldAndChangesNothing) {
         keys("\t");
         EXPECT_EQ(onBox(window, 1), "121");
     }
+    onKey(window, 1, "1.22");  // no number
+    press(*QApplication::focusWidget(), Qt::Key_Escape);
     EXPECT_EQ(liveKeys(), "?|1|121");
     EXPECT_EQ(placed(), "121|1");
 }

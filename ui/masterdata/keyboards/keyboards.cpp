@@ -151,6 +151,8 @@ QString KeyEditor::storedText(int index) const {
 KeyEditor::Outcome KeyEditor::store(int index) {
     TextBox& box = boxes[index];
     if (!keyboard || box.text() == storedText(index)) return Outcome::Stored;
+    // The exit button lets a wrong number go. It is no empty key.
+    if (!box.hasAcceptableInput()) return Outcome::Refused;
     const int key = firstKey + index, number = box.text().toInt();
     const bool plu = byPlu.isChecked();
     result.clear();
