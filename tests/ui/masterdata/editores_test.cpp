@@ -176,6 +176,11 @@ TEST_F(Editing, TheCountersOfAFamilyAreShownWithItsPlace) {
     press(window.text("TxtOrden"), Qt::Key_Return);
     EXPECT_EQ(window.get<QTreeWidget>("Arbol").topLevelItem(0)->child(0)->text(0), "Familia:12  Pos.:4");
     EXPECT_EQ(rows("select txt_fam from fam_code") + told(), "AVES");
+    moveFocus(window.text("TxtOrden"));
+    keys("1,5");  // no number
+    click(window.button("Command2"));
+    EXPECT_EQ(told(), "");
+    EXPECT_FALSE(window.isVisible());
 }
 
 TEST_F(Editing, ASellersPictureAndOddKeyStayWithThatSeller) {

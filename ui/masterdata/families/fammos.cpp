@@ -50,6 +50,7 @@ FrmFamMos::FrmFamMos() : Editor(table()), tree(get<QTreeWidget>("Arbol")) {
         for (int line = 0; line < counterList.count(); ++line) counterList.setTicked(line, !clears);
     });
     on(button("Command1"), [this] { store(); });
+    button("Command2").cancels = true;
     on(button("Command2"), [this] { unload(); });
     positionBox.enter = [&accept = button("Command1")] { accept.click(); };
     const auto arrow = [this](Qt::Key key, const Handler& move) {
