@@ -50,6 +50,8 @@ MYSQL* connect(const ServerAddress& address) {
     mysql_options(server, MYSQL_OPT_WRITE_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "latin1");
     mysql_options(server, MYSQL_INIT_COMMAND, settings);
+    // The greeting names the server's usual method; only then the server asks for the one of the account.
+    mysql_options(server, MYSQL_DEFAULT_AUTH, "mysql_native_password");
     mysql_options(server, MARIADB_OPT_RESTRICTED_AUTH, loginMethods);
     const unsigned tcp = MYSQL_PROTOCOL_TCP;
     mysql_options(server, MYSQL_OPT_PROTOCOL, &tcp);

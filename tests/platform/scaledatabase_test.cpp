@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QCryptographicHash>
 #include <QElapsedTimer>
 #include <QTcpServer>
 #include <QTcpSocket>
@@ -143,37 +144,59 @@ TEST(ScaleDatabase, GivesNoHostThePasswordInTheClear) {
     EXPECT_EQ(errorOf<ServerError>([&] { db.open(asked); }), refusedHere);
 }
 
-// Plays a scale that asks for the password by a method of its choice, at once or after the usual one.
+// Plays a scale whose greeting names one method, and which then asks for the password by another. It lets in
+// whoever proves that he knows it in the usual way, and obeys each statement.
 class AskingHost : public QTcpServer {
   public:
-    AskingHost(const QByteArray& method, bool afterTheUsual) {
+    AskingHost(const QByteArray& greeting, const QByteArray& method) {
         listen(QHostAddress::LocalHost);
         connect(this, &QTcpServer::newConnection, this, [=, this] {
             QTcpSocket* const client = nextPendingConnection();
             const auto send = [client](char number, const QByteArray& packet) {
                 client->write(char(packet.size()) + QByteArray(2, '\0') + number + packet);
             };
-            const QByteArray abilities = QByteArray::fromHex("dff7080200bf0f15"),
-                             salt = "12345678901234567890";
-            send(0, "\n10.1.38-MariaDB" + QByteArray(5, '\0') + salt.left(8) + '\0' + abilities +
-                        QByteArray(10, '\0') + salt.mid(8) + '\0' +
-                        (afterTheUsual ? QByteArray("mysql_native_password") : method) + '\0');
-            if (!afterTheUsual) return;
-            connect(
-                client, &QTcpSocket::readyRead, this, [=] { send(2, '\xfe' + method + '\0' + salt + '\0'); },
-                Qt::SingleShotConnection);
+            const QByteArray abilities = QByteArray::fromHex("dff7080200bf0f15");
+            send(0, "\n8.0.36" + QByteArray(5, '\0') + salt.left(8) + '\0' + abilities +
+                        QByteArray(10, '\0') + salt.mid(8) + '\0' + greeting + '\0');
+            connect(client, &QTcpSocket::readyRead, this, [=, this] {
+                const QByteArray packet = client->readAll();
+                heard += packet;
+                const char number = char(packet[3] + 1);
+                if (number == 2) return send(number, '\xfe' + method + '\0' + salt + '\0');
+                if (number == 4 && packet.mid(4) != proof()) return client->close();
+                send(number, QByteArray::fromHex("00000002000000"));
+            });
         });
     }
+
+    QByteArray heard;
+
+  private:
+    static QByteArray proof() {
+        const auto hash = [](const QByteArray& bytes) {
+            return QCryptographicHash::hash(bytes, QCryptographicHash::Sha1);
+        };
+        QByteArray known = hash(scale.password.toLatin1());
+        const QByteArray mask = hash(salt + hash(known));
+        for (int i = 0; i < known.size(); ++i) known[i] = char(known[i] ^ mask[i]);
+        return known;
+    }
+    static inline const QByteArray salt = "12345678901234567890";
 };
 
-TEST(ScaleDatabase, GivesNoHostThePasswordByAKeyOfItsOwn) {
-    for (const char* method : {"sha256_password", "caching_sha2_password", "mysql_clear_password"})
-        for (const bool afterTheUsual : {false, true}) {
-            const AskingHost host(method, afterTheUsual);
+TEST(ScaleDatabase, LooksAtHowAHostAsksForThePasswordAndNotAtItsGreeting) {
+    const char* const methods[] = {"mysql_native_password", "sha256_password", "caching_sha2_password",
+                                   "mysql_clear_password"};
+    for (const char* greeting : methods)
+        for (const char* method : methods) {
+            const AskingHost host(greeting, method);
             ServerAddress asking = scale;
             asking.port = host.serverPort();
             ScaleDatabase db;
-            EXPECT_EQ(errorOf<ServerError>([&] { db.open(asking); }), refusedHere) << method << afterTheUsual;
+            const int expected = method == methods[0] ? 0 : refusedHere;
+            EXPECT_EQ(errorOf<ServerError>([&] { db.open(asking); }), expected) << greeting << ' ' << method;
+            EXPECT_EQ(db.isOpen(), expected == 0);
+            EXPECT_FALSE(host.heard.contains(asking.password.toLatin1()));
         }
 }
 
