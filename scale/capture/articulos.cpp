@@ -38,7 +38,7 @@ constexpr Traspaso columnas[] = {
 constexpr Traspaso columnasDesde35[] = {
     {"posicion", "orderkey", Traspaso::Numero},
     {"nutri", "nutinfo", Traspaso::Igual},
-    {"lmixlabel", "nolabel", Traspaso::Logico},
+    {"lmixlabel", "nolabel", Traspaso::SoloUno},
 };
 
 // A scale whose version nobody knows has what its tables show.

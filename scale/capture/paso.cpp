@@ -50,6 +50,8 @@ void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Tra
             poner(fila, columna, valor);
         } else if (forma == Traspaso::Logico) {
             poner(fila, columna, valor.isTrue());
+        } else if (forma == Traspaso::SoloUno) {
+            poner(fila, columna, valor.whole() == 1);
         } else {
             const QString texto = recortado(valor, largo);
             poner(fila, columna, forma == Traspaso::Nombre ? AdaptarTextoCapturado(texto) : Value(texto));

@@ -16,8 +16,9 @@ struct Traspaso {
         Igual,   // as it comes, null too
         Numero,  // null keeps what the shop has, here and below
         Logico,
-        Texto,   // without blanks around
-        Nombre,  // the same, in the letters of the scale's language
+        SoloUno,  // true for 1 alone
+        Texto,    // without blanks around
+        Nombre,   // the same, in the letters of the scale's language
     };
     const char* columna;
     const char* origen;

@@ -163,6 +163,7 @@ TEST_F(Capture, ACounterKeepsTheNameThatWaitsToBeSent) {
 TEST_F(Capture, ArticlesWithTheirTexts) {
     onScale("update items set family=0,price=null,plu=null where code=106");
     onScale("update items set family=77,nolabel=1 where code=205");
+    onScale("update items set nolabel=2 where code=101");  // not the same as 1
     shop.execute(
         "insert into articulo(codigo,precio,imagen,borrado,tran_plu) values (106,3,'pollo.png',-1,'*')");
     shop.execute("insert into text15(codigo,text1,text2) values (101,'a','b')");
@@ -221,7 +222,8 @@ TEST_F(Capture, AndASendLeaveTheScaleAsItWas) {
     onScale("alter table items modify onkey bit(1)");
     onScale(
         "update items set price100g=1,discount=7,expiring=8,prefconsumption=9,tare=0.02,packingtare=0.03,"
-        "nolabel=1,counter=2,orderkey=12,nutinfo=2,stock=3,traceability=4,xmllabel='L1',xmllabel2='L2',"
+        "nolabel=if(code=101,2,1),counter=2,orderkey=12,nutinfo=2,stock=3,traceability=4,xmllabel='L1',"
+        "xmllabel2='L2',"
         "icon='i.png',adimg='a.png',ean8='8400206',ean13='8400000001062',code128='ABC-12',bcactive=5,"
         "text='Sin gluten',text2='Frío',name=if(code=101,'LOMO',name),shortname=if(code=101,'LOMO',shortname)"
         " where code>0");
