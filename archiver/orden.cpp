@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int maximoLineasParametros = 151;
+constexpr int lineasDeMas = 5;  // the first one, which is no setting, and those of a newer version
 constexpr int lineaVacuno = 5, lineaDias = 76;
 
 void tomarRutas(const PeticionAuxiliar& peticion) {
@@ -43,7 +43,8 @@ void LeerParametrosHist() {
         writeLog(error.what());
         throw FatalError("Error accediendo a rarozuvidad.ini");
     }
-    if (valores.size() > maximoLineasParametros) throw Failure(Rutas.RutaParametros + u": sobran líneas");
+    if (valores.size() > std::ssize(LineasParametros()) + lineasDeMas)
+        throw Failure(Rutas.RutaParametros + u": sobran líneas");
     for (const int lugar : {lineaVacuno, lineaDias})
         if (const LineaParametros& linea = LineasParametros()[lugar - 1];
             !LeerValor(linea, Parametros, valores.value(lugar)))

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int highestLines = 152;
+constexpr int furtherLines = 6;  // the first one, which is no setting, and those of a newer version
 constexpr int cycleTick = 60000, watchTick = 10000;
 
 [[noreturn]] void refuse(const QString& reason = {}) {
@@ -192,7 +192,7 @@ void LeerParametros() {
         } catch (const FileError& error) {
             refuse(error.what());
         }
-        if (file.count() > highestLines) refuse("too many lines");
+        if (file.count() > std::ssize(LineasParametros()) + furtherLines) refuse("too many lines");
         const Integridad integrity = ComprobarIntegridad(file.values.value(0));
         if (integrity == Integridad::NoEsNumero) refuse("line 1");
         if (integrity == Integridad::Falsa) refuse();

@@ -16,8 +16,8 @@ TEST_F(ConArchivador, ABadRequestIsRefusedAndTouchesNothing) {
         cambiar(lineas);
         replaceTextLines(Rutas.RutaParametros, lineas);
     };
-    const auto alargar = [&](int largo) {
-        parametros([&](QStringList& lineas) { lineas += QStringList(largo - lineas.size(), "0"); });
+    const auto alargar = [&](int deMas) {
+        parametros([&](QStringList& lineas) { lineas += QStringList(deMas, "0"); });
     };
     const char* const ajeno = "Este programa sólo puede ser ejecutado desde TesselQN";
     const std::pair<std::function<void()>, QString> casos[] = {
@@ -28,7 +28,7 @@ TEST_F(ConArchivador, ABadRequestIsRefusedAndTouchesNothing) {
         {[&] { pedir("procsiosi", path("otra.mdb")); }, ajeno},
         {[&] { pedir("procsiosi", path("nada/otra.mdb")); }, path("nada/S: No such file or directory")},
         {[&] { removeFile(Rutas.RutaParametros); }, "Error accediendo a rarozuvidad.ini"},
-        {[&] { alargar(152); }, ajeno},
+        {[&] { alargar(5); }, ajeno},
         {[&] { parametros([](QStringList& lineas) { lineas.resize(5); }); }, ajeno},
         {[&] { parametros([](QStringList& lineas) { lineas[76] = "40000"; }); }, ajeno},
     };
@@ -48,7 +48,7 @@ TEST_F(ConArchivador, ABadRequestIsRefusedAndTouchesNothing) {
     }
 
     conservar(5);
-    alargar(151);
+    alargar(4);
     pedir("ProcSiOsi", QString(Rutas.RutaBaseDatos).replace(u'/', u'\\'));
     EXPECT_EQ(run("dupliva"), 0);
     EXPECT_EQ(enMes("202401", "select count(*) from cabecera"), "1");
