@@ -221,6 +221,7 @@ constexpr struct {
     {no, 36, soloMarca(recepcion)},
     {no, 37, {borrarSeccion, DerechoBorradoGeneral, envio}},
     {no, 50, {decirCarpetaCopias, Cualquiera}},
+    {no, 51, soloMarca(sinMarca)},  // asked for a folder that there is no longer
     {no, 52, {hacerCopia, DerechoCopias}},
     {no, 54, {escribirTotales, DerechoExportar}},
     {no, 56, {editar<"FrmTextoLibre">, Cualquiera}},

@@ -48,7 +48,9 @@ void hacerCopia(Encargo& encargo) {
 }
 
 void escribirTotales(Encargo& encargo) {
-    const auto dia = encargo.parametro.trimmed().isEmpty() ? QDate() : regional().readDate(encargo.parametro);
+    constexpr bool mesPrimero = true;  // so write those that ask for it
+    const auto dia =
+        encargo.parametro.trimmed().isEmpty() ? QDate() : regional().readDate(encargo.parametro, mesPrimero);
     encargo.respuesta = "009";
     if (!dia) return EscribirLog("No es una fecha: " + encargo.parametro);
     IntentarConFicheros([&] {

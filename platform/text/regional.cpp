@@ -15,7 +15,7 @@ QString Regional::dateTime(QDate day, QTime time) const {
     return time == QTime(0, 0) ? date(day) : date(day) + time.toString(u" HH:mm:ss");
 }
 
-std::optional<QDate> Regional::readDate(QStringView text) const {
+std::optional<QDate> Regional::readDate(QStringView text, bool monthFirst) const {
     int numbers[3] = {0, 0, 0};
     int widths[3] = {0, 0, 0};
     int part = 0;
@@ -33,7 +33,7 @@ std::optional<QDate> Regional::readDate(QStringView text) const {
     // One or three digits are a year that was cut or not typed to its end.
     if (part != 2 || (yearFirst ? widths[2] == 0 : widths[2] != 2 && widths[2] != 4)) return {};
     const QDate day = yearFirst ? QDate(numbers[0], numbers[1], numbers[2])
-                                : QDate(fullYear(numbers[2]), numbers[1], numbers[0]);
+                                : QDate(fullYear(numbers[2]), numbers[!monthFirst], numbers[monthFirst]);
     if (!day.isValid()) return {};
     return day;
 }

@@ -14,7 +14,7 @@ struct Regional {
 
     // Day, month, year in this order, with any separator; years of two digits as fullYear() reads them, or of
     // four. ISO dates too. Nothing when the text is no calendar date.
-    std::optional<QDate> readDate(QStringView text) const;
+    std::optional<QDate> readDate(QStringView text, bool monthFirst = false) const;
 };
 
 const Regional& regional();

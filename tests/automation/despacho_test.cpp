@@ -68,7 +68,8 @@ TEST_F(Despacho, RepliesAndMarkers) {
         {"51", "000"},
         {"52", "006"},
         {"54", "000"},
-        {"5431/31/26", "009"},
+        {"5431/12/26", "009"},
+        {"5403/04/26", "000"},
         {"60", "001"},
         {"6007", "001"},
         {"60050123", "001"},
@@ -79,6 +80,8 @@ TEST_F(Despacho, RepliesAndMarkers) {
     placeMarker(path("etc/falta.dat.fia"));
     for (const auto& [valor, esperado] : casos) EXPECT_EQ(pedir(valor), esperado) << valor;
 
+    EXPECT_TRUE(hasMarker("260304BK.dat"));  // the month comes first
+
     Parametros.RutaBackup = folder.path();
     EXPECT_EQ(pedir("50"), "000" + folder.path());
     EXPECT_EQ(pedir("52"), "000");
@@ -88,7 +91,8 @@ TEST_F(Despacho, RepliesAndMarkers) {
     EXPECT_FALSE(hasMarker("multiimp.ord"));
 
     Estado.ErrorComunicacion = 1;
-    EXPECT_EQ(RealizaAccion("21").resultado, ResultadoTrabajo::Hecho);
+    for (const char* codigo : {"21", "51"})
+        EXPECT_EQ(RealizaAccion(codigo).resultado, ResultadoTrabajo::Hecho) << codigo;
     EXPECT_EQ(RealizaAccion("23").resultado, ResultadoTrabajo::Fallido);  // there is no such action
     EXPECT_EQ(RealizaAccion("03").texto, "002");
     Parametros.PuertoTcpIp = QString::number(Parametros.PuertoVektaQN = 9);
