@@ -73,7 +73,7 @@ void apartarFecha(Encargo& encargo) {
     constexpr int largoComando = 10;
     const QString& linea = encargo.linea;
     if (linea.size() <= largoComando || cut(linea, 4, 6).toUpper() != "TOTDAT") return;
-    const auto fecha = regional().readDate(linea.mid(largoComando, 8));
+    const auto fecha = regional().readDate(linea.mid(largoComando, 10));
     if (!fecha) {
         EscribirLog("TOTDAT: fecha errónea: " + linea);
         TerminarTrabajo(ResultadoTrabajo::Fallido);

@@ -168,7 +168,7 @@ TEST_F(Noche, DaysNeverWrittenAreWrittenOnce) {
     const QStringList antes = ficheros();
     EXPECT_EQ(trabajo("/01TOTDAT1"), 0);
     EXPECT_EQ(ficheros(), antes);
-    EXPECT_EQ(trabajo("/01TOTDAT203/03/26"), 0);
+    EXPECT_EQ(trabajo("/01TOTDAT203/03/2026"), 0);
     EXPECT_EQ(readTextLines(path("llamadas")).join(u' '), "02/03/26 03/03/26 04/03/26 03/03/26");
 
     removeFile(path("dovrak2.exe"));
