@@ -49,7 +49,11 @@ class RulesValidator : public QValidator {
             untouched |= static_cast<QFocusEvent*>(event)->reason() != Qt::PopupFocusReason;
         if (type == QEvent::KeyPress) untouched = selects = false;
         const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
-        if (!mouse || watched != &line || (!rules.number && line.inputMask().isEmpty())) return false;
+        if (!mouse || (!rules.number && line.inputMask().isEmpty())) return false;
+        if (watched != &line) {  // the frame or the arrow of a list
+            if (type == QEvent::MouseButtonPress && std::exchange(untouched, false)) line.selectAll();
+            return false;
+        }
         // The wheel, pressed by a slip, would paste into the number.
         if (mouse->button() == Qt::MiddleButton) return true;
         switch (type) {

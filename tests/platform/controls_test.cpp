@@ -201,6 +201,10 @@ TEST_F(Boxes, AClickSelectsANumberOrMaskAndTheNextOneSetsTheCursor) {
     QTest::keyClicks(&code, "7");
     EXPECT_EQ(code.text(), "7");
     other.setFocus();
+    QTest::mouseClick(&code, Qt::LeftButton, {}, {1, 1});  // the frame
+    QTest::keyClicks(code.lineEdit(), "8");
+    EXPECT_EQ(code.text(), "8");
+    other.setFocus();
     const int middle = day.height() / 2, half = day.fontMetrics().horizontalAdvance("31/1");
     QTest::mousePress(&day, Qt::LeftButton, {}, {half, middle});
     QTest::mouseMove(&day, {0, middle});
