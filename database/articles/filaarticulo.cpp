@@ -14,6 +14,10 @@ void putPrice(Recordset& row, double price, const QString& band) {
     put(row, otherPriceColumn(band), FactorConversionPrecio(price));
 }
 
+void putPackingTare(Recordset& row, double tare) {
+    if (row["tara"].isNull() || row["tara"].number() != tare) put(row, "tara_envasado", tare);
+}
+
 QString saleForm(const RegArticulo& articulo) { return articulo.por_unidades ? "U" : "W"; }
 
 bool saleFormDiffers(const Value& stored, const RegArticulo& articulo) {

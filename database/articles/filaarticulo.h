@@ -12,6 +12,10 @@ QString ColumnaPrecio(const QString& band = {});
 QString otherPriceColumn(const QString& band = {});
 void putPrice(Recordset& row, double price, const QString& band = {});
 
+// Before the article's tare itself is written: a new one is that for packing, too. A scale may have given the
+// article another one for packing, which stays as long as the tare does.
+void putPackingTare(Recordset& row, double tare);
+
 // codi_pes: "U" by unit, "W" by weight.
 QString saleForm(const RegArticulo& articulo);
 bool saleFormDiffers(const Value& stored, const RegArticulo& articulo);

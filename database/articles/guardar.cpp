@@ -52,7 +52,7 @@ ResultadoArticulo add(const Database& shop, Recordset& row, const RegArticulo& a
     row["codi_ident"] = articulo.codi_ident;
     row["secc_maqui"] = section;
     row["balenv"] = articulo.balenv;
-    row["tara_envasado"] = articulo.tara;
+    putPackingTare(row, articulo.tara);
     putArticle(row, articulo);
     markToSend(row, {"tran_en", "tran_el", "tran_textoel", "tran_plu", "tran_plukd40", "tran_texto",
                      "tran_textokd40", "tran_tx1", "tran_tx1kd40", "tran_cb", "tran_cbkd40"});
@@ -77,8 +77,7 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
     row.edit();
     const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     bool changed = force || newPrice || articleDiffers(row, articulo);
-    // The scale that it was taken over from may have another one for packing.
-    if (row["tara"].number() != articulo.tara) put(row, "tara_envasado", articulo.tara);
+    putPackingTare(row, articulo.tara);
     putArticle(row, articulo);
     if (changed) {
         markToSend(row, {"tran_en", "tran_el", "tran_plu", "tran_plukd40", "tran_texto", "tran_textokd40",

@@ -65,10 +65,10 @@ void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     row["codi_ident"] = articulo.codi_ident;
     row["secc_maqui"] = articulo.codi_ident;
     row["plu"] = articulo.plu;
+    putPackingTare(row, articulo.tara);
     for (const ArticleColumn& column : articleColumns())
         if (column.import != ArticleColumn::Untouched) row[column.name] = column.of(articulo);
     row["etq"] = articulo.etq == noLabelField ? 0 : articulo.etq;
-    row["tara_envasado"] = articulo.tara;
     row["codi_pes"] = saleForm(articulo);
     putPrice(row, articulo.precio);
     markToSend(row, {"tran_en", "tran_el"});
@@ -89,7 +89,7 @@ int putLabel(Recordset& row, int label) {
 
 // Writes what the file gives; the groups of data that have changed.
 int putGiven(Recordset& row, const RegArticulo& articulo) {
-    if (articulo.tara != 0 && row["tara"].number() != articulo.tara) put(row, "tara_envasado", articulo.tara);
+    if (articulo.tara != 0) putPackingTare(row, articulo.tara);
     int groups = putLabel(row, articulo.etq);
     for (const ArticleColumn& column : articleColumns()) {
         if (column.import == ArticleColumn::Untouched || column.import == ArticleColumn::OnlyNew) continue;

@@ -69,9 +69,7 @@ bool putPlace(const ArticleLine& line, Recordset& row) {
 void putFields(const ArticleLine& line, WatchedRow& article) {
     const RegArticuloImport& record = line.record;
     Recordset& row = article.row;
-    // A scale may have given the article another one for packing.
-    if (record.given(TAR) && row["tara"].number() != record.number(TAR))
-        article.putSent("tara_envasado", record.value(TAR));
+    if (record.given(TAR)) putPackingTare(row, record.number(TAR));
     for (const FieldCode& code : fieldCodes()) {
         const CampoImport field = code.field();
         if (code.storing == FieldCode::OwnRule || !record.given(field)) continue;
@@ -118,6 +116,7 @@ void addArticle(ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
     row.addNew();
     stampAndMark(row);
+    putPackingTare(row, record.number(TAR));
     for (const FieldCode& code : fieldCodes())
         if (code.storing != FieldCode::OwnRule) row[code.column] = record.value(code.field());
     const Columns own{{"codigo", line.code()},
@@ -129,7 +128,6 @@ void addArticle(ArticleLine& line, Recordset& row) {
                       {"euros", line.price()},
                       {"precio", ConvertirMoneda(line.run, line.price())},
                       {"codi_pes", saleType(line)},
-                      {"tara_envasado", record.value(TAR)},
                       {"onkey", onKey(record)},
                       {"imagen", picture(record)},
                       {"lmix", record.lmix},
