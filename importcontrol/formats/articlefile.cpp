@@ -20,16 +20,17 @@ class ArticleFile {
     ArticleFile(ImportRun& run, const Layout& layout)
         : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
 
-    void takeAll(const QStringList& lines, const QSet<int>* replacesAllBut) {
+    void takeAll(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
         if (replacesAllBut) {
             reader.checkCodes();
             wiped.emplace();
             for (const int code : *replacesAllBut) wiped->insert(code, false);
         }
-        run.needLastLine(reader.wholeLength(lines));
-        run.forEachLine(lines, run.background ? QString() : TextoImport(TxtImport::Linea),
-                        [&](const QString& line) { take(line); });
-        if (wiped) removeOthers();
+        const QString label = run.background ? QString() : TextoImport(TxtImport::Linea);
+        for (const FileLines& part : parts)
+            run.forEachLine(part, reader.wholeLength(part.lines), label,
+                            [&](const QString& line) { take(line); });
+        if (wiped && !EstadoImport.Resultado.Cortado) removeOthers();
     }
 
   private:
@@ -146,7 +147,7 @@ auto readOrEnd(Read read, const char* trace, ExitoImport status) {
 
 }  // namespace
 
-void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut) {
+void ImportarFicheroArticulos(ImportRun& run, const std::optional<QSet<int>>& replacesAllBut) {
     const QString& home = run.settings.PathKRW;
     if (isPlainFile(resolvePath(home, "tolvano.tlv"))) placeMarker(resolvePath(home, "_articus.tmp"));
     runConverters(run);
@@ -159,8 +160,8 @@ void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut) {
     EscribirTraza("Fichero a importar:" + run.path());
     // Also a file that is refused whole replaces the answer to the last one.
     if (!run.markers.vendrapix && isPlainFile(run.path())) run.openResultLog();
-    const QStringList lines = readOrEnd([&] { return run.readLines(ImportDatosErroneos); },
-                                        "Salida por NoExiste2.", ImportSinFichero);
+    const std::vector<FileLines> parts = readOrEnd([&] { return run.readParts(ImportDatosErroneos); },
+                                                   "Salida por NoExiste2.", ImportSinFichero);
     if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty())
         throw RunEnd{ImportDatosErroneos,
                      fault,
@@ -172,7 +173,7 @@ void ImportarFicheroArticulos(ImportRun& run, const QSet<int>* replacesAllBut) {
     if (gives("TLarge") && gives("TXT"))
         EscribirTraza(fileName(layoutFile) +
                       ": con TLarge, de los TXT sólo se guarda el nombre de un artículo nuevo");
-    ArticleFile(run, layout).takeAll(lines, replacesAllBut);
+    ArticleFile(run, layout).takeAll(parts, replacesAllBut);
 }
 
 const ImportFormat articleFormat{.read = [](ImportRun& run) { ImportarFicheroArticulos(run); }};

@@ -35,13 +35,13 @@ void readBands(ImportRun& run) {
     if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty()) throw BadValue(fault);
 
     const LineReader reader(run, layout, {"Datos incorrectos en fichero de Precio por Tramos."});
-    const QStringList lines = run.readLines();
-    run.needLastLine(reader.wholeLength(lines));
-    run.forEachLine(lines, TextoImport(TxtImport::Linea), [&](const QString& line) {
-        if (line.isEmpty()) return;
-        const RegArticuloImport record = reader.read(line);
-        run.store([&] { storeBandLine(run, record); });
-    });
+    const FileLines file = run.readLines();
+    run.forEachLine(file, reader.wholeLength(file.lines), TextoImport(TxtImport::Linea),
+                    [&](const QString& line) {
+                        if (line.isEmpty()) return;
+                        const RegArticuloImport record = reader.read(line);
+                        run.store([&] { storeBandLine(run, record); });
+                    });
 }
 
 }  // namespace

@@ -84,13 +84,14 @@ void readBeef(ImportRun& run) {
         run.readInstead(besideProgram(run.name()));
     }
     run.needFile();
-    const QStringList lines = run.readLines();
+    const FileLines file = run.readLines();
     EscribirTraza("Fichero:" + run.path());
-    for (const QString& line : lines) EscribirTraza(line);
+    for (const QString& line : file.lines) EscribirTraza(line);
     run.openShop();
-    EscribirTraza(u"Registros:%1"_qs.arg(lines.size()));
-    needWholeLastLine(run, lines, places, 161);  // none of its fields may lack
-    storeFixedLines(run, lines, [&](const QString& line) { storeRecord(run.shop, line); });
+    EscribirTraza(u"Registros:%1"_qs.arg(file.lines.size()));
+    constexpr int lastEnd = 161;  // none of its fields may lack
+    storeFixedLines(run, file, wholeLength(file.lines, places, lastEnd),
+                    [&](const QString& line) { storeRecord(run.shop, line); });
 }
 
 }  // namespace

@@ -3,32 +3,18 @@
 #include "database/master/carpetas.h"
 #include "importcontrol/state/texts.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
-#include "platform/text/lines.h"
 #include "platform/text/records.h"
 
 namespace {
 
-// Each counter of `plrm.txt` leaves its part of the file in its folder. The last line of one that was cut off
-// comes last and stays so, or it would count as whole.
-void mergeCounterFiles(ImportRun& run) {
-    bool found = false;
-    QStringList lines, cut;
+// Each counter of `plrm.txt` leaves its part of the file in its folder.
+void readMerged(ImportRun& run) {
+    QStringList parts;
     for (const auto& [counter, folder] : LeerCarpetasMostrador()) {
         const QString part = resolvePath(folder, "plrm.asc");
-        if (folder.isEmpty() || !isPlainFile(part)) continue;
-        found = true;
-        run.watch(part);
-        const QString text = readText(part);
-        lines += splitLines(text);
-        if (!lastLineIsEnded(text)) cut.append(lines.takeLast());
+        if (!folder.isEmpty() && isPlainFile(part)) parts.append(part);
     }
-    if (found)
-        replaceText(besideProgram("plrm.asc"), (lines + cut).join(u"\r\n") + (cut.isEmpty() ? "\r\n" : ""));
-}
-
-void readMerged(ImportRun& run) {
-    mergeCounterFiles(run);
+    if (!parts.isEmpty()) run.join(parts, besideProgram("plrm.asc"));
     articleFormat.read(run);
 }
 

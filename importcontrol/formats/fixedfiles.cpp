@@ -34,11 +34,10 @@ constexpr Place customerPlaces[] = {
 
 void readCustomers(ImportRun& run) {
     run.needFile();
-    const QStringList lines = run.readLines();
+    const FileLines file = run.readLines();
     run.openShop();
-    EscribirTraza(u"Registros:%1"_qs.arg(lines.size()));
-    needWholeLastLine(run, lines, customerPlaces, 5);
-    storeFixedLines(run, lines, [&](const QString& line) {
+    EscribirTraza(u"Registros:%1"_qs.arg(file.lines.size()));
+    storeFixedLines(run, file, wholeLength(file.lines, customerPlaces, 5), [&](const QString& line) {
         const Columns columns = readPlaces(customerPlaces, line);
         Recordset row = run.shop.query("select * from cliente where cod_cli=? and borrado=0",
                                        {valueOf(columns, "cod_cli")});
@@ -62,7 +61,7 @@ void readTares(ImportRun& run) {
     run.needFile();
     run.openShop();
     EscribirTraza("Importando Fichero : " + run.path());
-    storeFixedLines(run, run.readLines(), [&](const QString& line) {
+    storeFixedLines(run, run.readLines(), 0, [&](const QString& line) {
         const Columns columns = readPlaces(tarePlaces, line);
         const Value type = valueOf(columns, "tipo"), tare = valueOf(columns, "valor");
         if (type.number() <= 0 || tare.isNull() || tare.number() >= 10000)
@@ -90,9 +89,8 @@ void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd
         sections.insert(counter["codi_ident"].whole(), counter["secc_maqui"]);
     if (sections.isEmpty()) throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
 
-    const QStringList lines = run.readLines();
-    needWholeLastLine(run, lines, places, numberEnd);
-    storeFixedLines(run, lines, [&](const QString& line) {
+    const FileLines file = run.readLines();
+    storeFixedLines(run, file, wholeLength(file.lines, places, numberEnd), [&](const QString& line) {
         Columns columns = readPlaces(places, line);
         columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
         const QString picture = cutTrimmed(line, picturePlace, toTheEnd);

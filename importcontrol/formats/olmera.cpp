@@ -51,18 +51,20 @@ std::optional<QString> convert(const QString& line) {
     return article;
 }
 
-// The codes of the lines that it leaves out, by either of their numbers.
-QSet<int> adaptaOlmera(ImportRun& run, bool replacesAll) {
+// Where the file replaces all articles: the codes of the lines that it leaves out, by either of their
+// numbers.
+std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
     run.needFile();
     run.watch(run.path());
-    QStringList lines, converted;
+    FileLines file;
+    QStringList converted;
     QSet<int> refused;
     try {
-        lines = run.readLines();
+        file = run.readLines();
     } catch (const FileError& error) {
         throw RunEnd{ImportSinFichero, QString::fromUtf8(error.what())};
     }
-    for (const QString& line : lines) {
+    for (const QString& line : file.lines) {
         try {
             if (const auto article = convert(line)) converted.append(*article);
         } catch (const BadValue& error) {
@@ -70,12 +72,16 @@ QSet<int> adaptaOlmera(ImportRun& run, bool replacesAll) {
             refused += {leadingWhole(cut(line, 2, 6)), leadingWhole(line.section(u'@', 3, 3))};
         }
     }
-    EscribirTraza(run.where() + u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(lines.size()));
+    EscribirTraza(run.where() +
+                  u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(file.lines.size()));
     // A transfer that failed must not empty the shop.
     if (replacesAll && converted.isEmpty())
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
     replaceTextLines(besideProgram("fart.dat"), converted);
-    return refused;
+    if (!replacesAll) return {};
+    if (file.ended) return refused;
+    run.refuse("el fichero está cortado: no se quita ningún artículo");
+    return {};
 }
 
 // Shops of group 2 and above have a file of their own, `02fart.sec`.
@@ -90,15 +96,9 @@ void readChainFile(ImportRun& run) {
     const QStringList lines = readTextLines(besideProgram("olmera.txt"));
     const bool told = lines.size() >= 2;
     run.readInstead(resolvePath(told ? trimBlanks(lines[0]) : programFolder(), groupPrefix() + "fart.sec"));
-    bool replacesAll = told && trimBlanks(lines[1]) == u"ESP";
-    const QSet<int> refused = adaptaOlmera(run, replacesAll);
-    // Its copy always ends whole.
-    if (replacesAll && !run.lastLineHadItsEnd()) {
-        run.refuse("el fichero está cortado: no se quita ningún artículo");
-        replacesAll = false;
-    }
+    const auto replacesAllBut = adaptaOlmera(run, told && trimBlanks(lines[1]) == u"ESP");
     run.readInstead(besideProgram("fart.dat"));
-    ImportarFicheroArticulos(run, replacesAll ? &refused : nullptr);
+    ImportarFicheroArticulos(run, replacesAllBut);
 }
 
 }  // namespace

@@ -23,8 +23,7 @@ Value valueOf(const Columns& columns, const char* name) {
     throw std::logic_error(std::string("no place for ") + name);
 }
 
-void needWholeLastLine(ImportRun& run, const QStringList& lines, std::span<const Place> places,
-                       int numberEnd) {
+qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd) {
     qsizetype shortest = toTheEnd;
     for (qsizetype i = 0; i + 1 < lines.size(); ++i)
         if (!isBlank(lines[i])) shortest = std::min(shortest, lines[i].size());
@@ -32,12 +31,12 @@ void needWholeLastLine(ImportRun& run, const QStringList& lines, std::span<const
     const bool isOpen = last.width == toTheEnd;
     const qsizetype full = last.start - 1 + (isOpen ? 0 : last.width);
     const bool othersAreFull = shortest >= full && shortest < toTheEnd;
-    run.needLastLine(!othersAreFull ? numberEnd : isOpen ? shortest : full);
+    return !othersAreFull ? numberEnd : isOpen ? shortest : full;
 }
 
-void storeFixedLines(ImportRun& run, const QStringList& lines,
+void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,
                      const std::function<void(const QString&)>& store) {
-    run.forEachLine(lines, "Linea", [&](const QString& line) {
+    run.forEachLine(file, wholeLength, "Linea", [&](const QString& line) {
         if (!isBlank(line)) run.store([&] { store(line); });
     });
 }

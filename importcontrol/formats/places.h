@@ -16,11 +16,10 @@ Value readPlace(const Place& place, const QString& line);  // a bad value is tol
 Columns readPlaces(std::span<const Place> places, const QString& line);
 Value valueOf(const Columns& columns, const char* name);
 
-// Lets the run stop before a last line that was cut off: one that ends inside its number, or is shorter than
-// the others where these are all full.
-void needWholeLastLine(ImportRun& run, const QStringList& lines, std::span<const Place> places,
-                       int numberEnd);
+// What the last line must have at least not to have been cut off: its number, and where all others are full,
+// as much as these.
+qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd);
 
 // Stores each line that isn't blank, whole or not at all; the first that fails ends the run.
-void storeFixedLines(ImportRun& run, const QStringList& lines,
+void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,
                      const std::function<void(const QString&)>& store);

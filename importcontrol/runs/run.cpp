@@ -88,6 +88,7 @@ RunEnd ImportRun::read(const ImportFormat& format) {
         if (!isBareName(file) || !isBareName(commonName))
             throw RunEnd{ImportSinFichero, u"\"%1\" no es un nombre de fichero sin carpeta"_qs.arg(file)};
         format.read(*this);
+        if (cut) throw *cut;
     });
     const auto lost = guarded([&] {
         settle();
@@ -123,12 +124,32 @@ void ImportRun::needFile() const {
     if (!isPlainFile(dataPath)) throw RunEnd{ImportSinFichero, "No existe:" + dataPath};
 }
 
-QStringList ImportRun::readLines(ExitoImport ifBinary) {
+FileLines ImportRun::readFile(const QString& path, ExitoImport ifBinary) {
+    const QString text = readText(path);
+    if (text.contains(QChar(0))) throw badFile(ifBinary, fileName(path) + ": no es un fichero de texto");
+    return {splitLines(text), lastLineIsEnded(text)};
+}
+
+FileLines ImportRun::readLines(ExitoImport ifBinary) {
     if (watched.empty()) watch(dataPath);
-    const QString text = readText(dataPath);
-    if (text.contains(QChar(0))) throw badFile(ifBinary, where() + ": no es un fichero de texto");
-    lastLineEnded = lastLineIsEnded(text);
-    return splitLines(text);
+    return readFile(dataPath, ifBinary);
+}
+
+void ImportRun::join(const QStringList& files, const QString& target) {
+    QStringList all;
+    for (const QString& file : files) {
+        watch(file);
+        parts.push_back(readFile(file, ImportDatosErroneos));
+        all += parts.back().lines;
+    }
+    replaceTextLines(target, all);
+    joined = FileStamp(target);
+}
+
+std::vector<FileLines> ImportRun::readParts(ExitoImport ifBinary) {
+    // A converter may have made another file of it.
+    if (joined == FileStamp(dataPath)) return parts;
+    return {readLines(ifBinary)};
 }
 
 void ImportRun::watch(const QString& path) {
@@ -154,19 +175,23 @@ void ImportRun::stopIfCancelled() const {
     if (cancelled()) throw RunEnd{ImportDetenida, where() + ": importación interrumpida"};
 }
 
-void ImportRun::forEachLine(const QStringList& lines, const QString& label,
+void ImportRun::forEachLine(const FileLines& file, qsizetype wholeLength, const QString& label,
                             const std::function<void(const QString&)>& each) {
     ProgresoImport& progress = EstadoImport.Progreso;
-    for (const QString& line : lines) {
+    qsizetype left = file.lines.size();
+    for (const QString& line : file.lines) {
         groups.respirar();
         stopIfCancelled();
-        if (++lineNumber == lines.size() && !lastLineEnded && line.size() < leastLastLine) {
+        ++lineNumber;
+        if (--left == 0 && !file.ended && line.size() < wholeLength) {
             EstadoImport.Resultado.Cortado = true;
-            throw badFile(ImportDatosErroneos, where() + ": el fichero está cortado: " + line);
+            const QString before = cut ? cut->reason + "; " : QString();
+            cut = badFile(ImportDatosErroneos, before + where() + ": el fichero está cortado: " + line);
+            return;
         }
         if (!label.isEmpty()) {
             progress.Texto = label + " : " + QString::number(lineNumber);
-            progress.Avance = int(100 * lineNumber / lines.size());
+            progress.Avance = int(100 - 100 * left / file.lines.size());
         }
         each(line);
     }

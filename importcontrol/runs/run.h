@@ -38,6 +38,12 @@ struct RunEnd {
 };
 RunEnd badFile(ExitoImport status, const QString& reason);  // with the message of a wrong format
 
+// What stands in a file. Several may be imported as one.
+struct FileLines {
+    QStringList lines;
+    bool ended = true;  // false: a full disk or a broken transfer may have cut off the last line
+};
+
 class ImportRun {
   public:
     explicit ImportRun(const ImportRequest& request);
@@ -54,22 +60,22 @@ class ImportRun {
 
     void openShop();
     void needFile() const;  // else ImportSinFichero
-    QStringList readLines(ExitoImport ifBinary = ImportFallida);
-    // Of the file that was read last.
-    bool lastLineHadItsEnd() const { return lastLineEnded; }
+    FileLines readLines(ExitoImport ifBinary = ImportFallida);
+    // `target` becomes these files, one behind the other. readParts() still tells them apart.
+    void join(const QStringList& files, const QString& target);
+    std::vector<FileLines> readParts(ExitoImport ifBinary);
     // For a file of the shop's system of which a copy is imported. Without a call the first file that
     // readLines() reads is watched.
     void watch(const QString& path);
     // Whether nobody has written into the watched files since, and for two seconds at least. Waits for their
     // end.
     bool filesStoodStill();
-    // A full disk or a broken transfer leaves a last line without its end. If it is shorter than this, too,
-    // the run stops before it with ImportDatosErroneos.
-    void needLastLine(qsizetype length) { leastLastLine = length; }
     bool cancelled() const;
 
-    // `label` stands before the line's number in the dialog; without one no progress is shown.
-    void forEachLine(const QStringList& lines, const QString& label,
+    // A last line without its end that is shorter than `wholeLength`, too, is left out, and the run will end
+    // with ImportDatosErroneos. `label` stands before the line's number in the dialog; without one no
+    // progress is shown.
+    void forEachLine(const FileLines& file, qsizetype wholeLength, const QString& label,
                      const std::function<void(const QString&)>& each);
     // All of the work or nothing. Tells what was wrong where a value doesn't fit its column.
     std::optional<QString> tryStore(const std::function<void()>& work);
@@ -90,6 +96,7 @@ class ImportRun {
     void stopIfCancelled() const;
     RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
     void committed();
+    static FileLines readFile(const QString& path, ExitoImport ifBinary);
 
     struct WatchedFile {
         FileStamp asRead;
@@ -99,8 +106,10 @@ class ImportRun {
 
     const Hook<bool()> stopAsked;
     QString commonName, dataPath, resultLog;
-    qsizetype lineNumber = 0, leastLastLine = 0;
-    bool lastLineEnded = true;
+    qsizetype lineNumber = 0;
+    std::optional<RunEnd> cut;
+    std::vector<FileLines> parts;  // of the file that join() has made
+    std::optional<FileStamp> joined;
     WatchedFiles watched;
     struct {
         QStringList results, listed;

@@ -1,12 +1,16 @@
 #pragma once
 #include <QStringList>
 
-// The lines of a text file's content, without their ends. Older systems end their files with Ctrl-Z.
+// The lines of a text file's content, without their ends.
 inline QStringList splitLines(QString text) {
     // Read as one line, a file of CR alone would lose all its records but the first.
     QStringList lines = text.contains(u'\n') ? text.remove(u'\r').split(u'\n') : text.split(u'\r');
     if (lines.last().isEmpty()) lines.removeLast();
-    if (!lines.isEmpty() && lines.last() == u"\x1A") lines.removeLast();
+    // Older systems end their files with Ctrl-Z, on a line of its own or not.
+    if (!lines.isEmpty() && lines.last().endsWith(u'\x1A')) {
+        lines.last().chop(1);
+        if (lines.last().isEmpty()) lines.removeLast();
+    }
     return lines;
 }
 

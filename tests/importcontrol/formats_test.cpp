@@ -177,9 +177,21 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
     EXPECT_EQ(import("COD:2 PRC:3 TXT0:3", {"9"}, "plrm.asc").Exito, ImportDatosErroneos);
     EXPECT_EQ(rows("select codigo,euros,borrado from articulo"), "2|0|0 / 1|3|0");
 
-    // A line that wipes stays before the articles of the other parts.
-    replaceText(path("b/plrm.asc"), "999999999\r\n     2  1400");
-    replaceTextLines(path("a/plrm.asc"), {"     1  1500"});
-    EXPECT_EQ(import("COD:6 MOS:3 PRC:3", {"9"}, "plrm.asc").Exito, ImportHecha);
-    EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0 order by codigo"), "1|5 / 2|4");
+    const struct {
+        const char *b, *a;
+        ExitoImport status;
+        const char* stored;
+    } cases[] = {
+        {"999999999\r\n     2  1400", "     1  1500\r\n", ImportHecha, "1|5 / 2|4"},
+        {"     2  1450\n     3  1300\x1A", "     4  1350", ImportHecha, "1|5 / 2|4.5 / 3|3 / 4|3.5"},
+        {"     1  1550\r\n     2  14", "     3  1333", ImportDatosErroneos, "1|5.5 / 2|4.5 / 3|3.33 / 4|3.5"},
+        {"999999999\r\n     1  1600\r\n", "     3  1", ImportDatosErroneos, "1|6 / 2|4.5 / 3|3.33 / 4|3.5"},
+    };
+    for (const auto& parts : cases) {
+        SCOPED_TRACE(parts.stored);
+        replaceText(path("b/plrm.asc"), parts.b);
+        replaceText(path("a/plrm.asc"), parts.a);
+        EXPECT_EQ(import("COD:6 MOS:3 PRC:3", {"9"}, "plrm.asc").Exito, parts.status);
+        EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0 order by codigo"), parts.stored);
+    }
 }
