@@ -68,8 +68,7 @@ void clearPlu(const ArticleLine& line) {
 Outcome storeArticle(ArticleLine& line, Recordset& row) {
     RegArticuloImport& record = line.record;
     const ImportMarkers& markers = line.markers;
-    const bool replaced = line.afresh && !row.eof();
-    line.isNew = replaced || row.eof();
+    line.isNew = row.eof();
     EscribirTraza("precio convertido:" + regionalText(line.price()));
     const double beef = leadingNumber(line.run.settings.FamVacuno);
     if (beef != 0 && beef == record.number(FAM))
@@ -83,14 +82,7 @@ Outcome storeArticle(ArticleLine& line, Recordset& row) {
         record.set(MOS, first);
     }
     if (line.isNew && markers.merlida && isLabelFile(line)) return Outcome::BadPlu;
-    if (replaced) {
-        keepTexts(line, row);
-        for (const char* former :
-             {"delete from articulo where codigo=? and borrado=0", "delete from teclas where codigo=?"})
-            line.shop.execute(former, {line.code()});
-    } else if (line.isNew) {
-        BorrarTextos(line.shop, line.code());
-    }
+    if (line.isNew) BorrarTextos(line.shop, line.code());
     line.isNew ? addArticle(line, row) : changeArticle(line, row);
 
     const int family = record.whole(FAM);
@@ -130,7 +122,7 @@ void GrabarArticuloImportado(ArticleLine& line) {
     }
     fillDefaults(line);
     Recordset row = ArticuloVivo(line.shop, line.code());
-    const bool changes = !row.eof() && !line.afresh;
+    const bool changes = !row.eof();
     const auto refused = refusal(line, changes);
     // An additional line has brought the stored article along.
     if (changes && !line.additional) completeFrom(row, line.run, line.record);

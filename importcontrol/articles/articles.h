@@ -30,7 +30,7 @@ struct ArticleLine {
     const ImportMarkers& markers;
     RegArticuloImport& record;
     const bool additional;  // only for articles that there are
-    bool afresh = false;    // the stored article is replaced by a new one, which keeps its texts
+    bool afresh = false;    // the file has wiped a stored one: its PLU and keys are given anew, too
 
     Outcome outcome = Outcome::Unchanged;
     bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
@@ -71,9 +71,9 @@ void storeBands(const ImportRun& run, const RegArticuloImport& record, const Ban
 
 // False: there was none. `byPlu`: it is named by PLU and counter, whatever its code.
 bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byPlu = false);
-// Deletes all articles with their keys, except those that are to stay. Gives a line for the run's list for
+// Deletes all articles with their keys, except those with these codes. Gives a line for the run's list for
 // each.
-QStringList DarDeBajaLosDemas(const Database& shop, const std::function<bool(int code)>& stays);
+QStringList DarDeBajaLosDemas(const Database& shop, const QSet<int>& staying);
 
 // --- Keys ---
 
@@ -99,3 +99,4 @@ QString keyRefusal(const RegTeclaImport& key, KeyResult result);  // empty when 
 KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop);
 KeyResult QuitarTeclas(const RegTeclaImport& key,
                        const Database& shop);  // all of that article on the counter
+void QuitarOtrasTeclas(const RegTeclaImport& key, const Database& shop);  // all of that article but this one

@@ -33,7 +33,9 @@ void leaveSection(const Database& shop, const Value& counter, int code) {
 
 bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byPlu) {
     const Database& shop = run.shop;
-    if (shop.value("select 1 from seccion where codi_ident=? and borrado=0", {record.value(MOS)}).isNull())
+    // Without that column, the article's own counter counts.
+    if (record.given(MOS) &&
+        shop.value("select 1 from seccion where codi_ident=? and borrado=0", {record.value(MOS)}).isNull())
         return false;
     if (byPlu || (run.markers.tiendamt && record.whole(COD) == 0))
         record.set(COD, BuscarCodigoPorPlu(shop, record.whole(MOS), record.whole(PLU)).value_or(0));
@@ -44,12 +46,12 @@ bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byP
     return true;
 }
 
-QStringList DarDeBajaLosDemas(const Database& shop, const std::function<bool(int code)>& stays) {
+QStringList DarDeBajaLosDemas(const Database& shop, const QSet<int>& staying) {
     QStringList lines;
     for (Recordset& row :
          shop.query("select codigo,plu,borrado,tran_plu,tran_pluKD40,tran_ep from articulo")) {
         const Value code = row["codigo"];
-        if (stays(int(code.whole()))) continue;
+        if (staying.contains(int(code.whole()))) continue;
         shop.execute("delete from teclas where codigo=?", {code});
         if (row["borrado"].isTrue()) continue;
         storeRow(row, gone);

@@ -55,6 +55,14 @@ KeyResult QuitarTeclas(const RegTeclaImport& key, const Database& shop) {
     return KeyResult::Done;
 }
 
+void QuitarOtrasTeclas(const RegTeclaImport& key, const Database& shop) {
+    const int taken = shop.execute(
+        "delete from teclas where codigo=? and not (borrado=0 and codi_tec=? and tabla=? and codi_ident=?"
+        " and ifnull(numero_eqp,0)=0)",
+        {key.code, key.key, key.table, key.counter});
+    if (taken > 0) ReenviarConTeclas(shop, key.code);
+}
+
 QString keyRefusal(const RegTeclaImport& key, KeyResult result) {
     switch (result) {
         case KeyResult::NoSuchArticle:

@@ -55,15 +55,17 @@ bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
            row["codi_pes"].text() == (line.weighed() ? u"U" : u"W");
 }
 
-// Counter and position tell their change as they are written.
+// Counter, PLU and position tell their change as they are written.
 bool putPlace(const ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
     const bool moved = record.given(MOS) && differs(row["codi_ident"], record.value(MOS));
     if (moved) row["codi_ident"] = row["secc_maqui"] = record.value(MOS);
+    const bool renumbered = line.afresh && record.given(PLU) && differs(row["plu"], record.value(PLU));
+    if (renumbered) row["plu"] = record.value(PLU);
     const bool placed =
         line.markers.positionIsPlu && record.given(PLU) && differs(row["posicion"], record.value(PLU));
     if (placed) row["posicion"] = record.value(PLU);
-    return moved || placed;
+    return moved || renumbered || placed;
 }
 
 void putFields(const ArticleLine& line, WatchedRow& article) {
@@ -145,10 +147,10 @@ void changeArticle(ArticleLine& line, Recordset& row) {
     row.edit();
     if (row["plu"].isNull()) row["plu"] = 0;
     if (row["tipo_iva"].isNull() && !line.markers.ulmora) row["tipo_iva"] = 0;
-    line.storedPlu = int(row["plu"].whole());
     line.priceChanged = line.record.given(PRC) && differs(row["euros"], line.price());
     line.changed = putPlace(line, row) || line.priceChanged || line.markers.tiendamt ||
                    fieldsDiffer(line, row) || textsDiffer(line, row);
+    line.storedPlu = int(row["plu"].whole());
     if (line.changed) markForAllTargets(row);
     traceSteps({"0", "1", "2", "3", "4"});
 

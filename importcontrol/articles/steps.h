@@ -18,8 +18,6 @@ void addArticle(ArticleLine& line, Recordset& row);
 void changeArticle(ArticleLine& line, Recordset& row);
 void markForAllTargets(Recordset& row);
 
-// Those that the line doesn't give, for the article that takes the place of this one.
-void keepTexts(const ArticleLine& line, Recordset& replaced);
 void putNewTexts(const ArticleLine& line, Recordset& row);
 bool textsDiffer(const ArticleLine& line, Recordset& row);
 void putStoredTexts(const ArticleLine& line, WatchedRow& article);

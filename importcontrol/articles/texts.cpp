@@ -59,15 +59,6 @@ void putNewTexts(const ArticleLine& line, Recordset& row) {
     for (int n = 0; n < articleLetterSizes; ++n) row[sizeColumn(n)] = line.record.value(TLT, n);
 }
 
-void keepTexts(const ArticleLine& line, Recordset& replaced) {
-    const auto keep = [&](CampoImport field, int n, const QString& column) {
-        const Value stored = replaced[column];
-        if (!line.record.given(field, n) && !stored.isNull()) line.record.set(field, stored, n);
-    };
-    for (int n = 0; n < articleTexts; ++n) keep(TXT, n, textColumn(n));
-    for (int n = 0; n < articleLetterSizes; ++n) keep(TLT, n, sizeColumn(n));
-}
-
 bool textsDiffer(const ArticleLine& line, Recordset& row) {
     if (!takesLines(line)) return false;
     for (int n = 0; n < articleTexts; ++n) {
@@ -78,8 +69,9 @@ bool textsDiffer(const ArticleLine& line, Recordset& row) {
 }
 
 void putStoredTexts(const ArticleLine& line, WatchedRow& article) {
-    if (line.markers.ulmora && !line.markers.hiper && line.record.given(TXT))
-        article.putSent(textColumn(0), lineText(line, 0));
+    const bool onlyName =
+        (line.markers.ulmora && !line.markers.hiper) || (line.afresh && line.record.given(TLarge));
+    if (onlyName && line.record.given(TXT)) article.putSent(textColumn(0), lineText(line, 0));
     if (!takesLines(line)) return;
     for (int n = 0; n < articleTexts; ++n) {
         if (hasSize(line, n)) article.putSent(sizeColumn(n), line.record.value(TLT, n));

@@ -21,16 +21,18 @@ class ArticleFile {
         : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
 
     void takeAll(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
-        if (replacesAllBut) {
-            reader.checkCodes();
-            wiped.emplace();
-            for (const int code : *replacesAllBut) wiped->insert(code, false);
-        }
+        wipes = replacesAllBut.has_value();
         const QString label = run.background ? QString() : TextoImport(TxtImport::Linea);
-        for (const FileLines& part : parts)
+        bool allFilled = true;
+        for (const FileLines& part : parts) {
+            allFilled = allFilled && !part.lines.isEmpty();
+            givenBefore += std::exchange(given, {});
             run.forEachLine(part, reader.wholeLength(part.lines), label,
                             [&](const QString& line) { take(line); });
-        if (wiped && !EstadoImport.Resultado.Cortado) removeOthers();
+        }
+        if (!wipes || EstadoImport.Resultado.Cortado) return;
+        if (!allFilled) return run.refuse("una parte del fichero está vacía: no se quita ningún artículo");
+        removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
     }
 
   private:
@@ -39,7 +41,8 @@ class ArticleFile {
         RegArticuloImport record = reader.read(line);
         if (record.whole(MOS) == wipeCounter && record.whole(COD) == wipeCode) {
             runWipeConverter(run);
-            wiped.emplace();
+            wipes = true;
+            given.clear();
         } else if (keyFile || keyOrderFile) {
             bool taken = true;
             run.store([&] { taken = keyFile ? storeKeyLine(record) : storeKeyOfArticle(record); });
@@ -57,11 +60,10 @@ class ArticleFile {
     }
 
     // Not before the whole file is there: what a cut or growing one lacks stays on sale.
-    void removeOthers() {
+    void removeOthers(const QSet<int>& staying) {
         if (!run.filesStoodStill()) return run.refuse("el fichero ha cambiado: no se quita ningún artículo");
         QStringList gone;
-        run.store(
-            [&] { gone = DarDeBajaLosDemas(run.shop, [&](int code) { return wiped->contains(code); }); });
+        run.store([&] { gone = DarDeBajaLosDemas(run.shop, staying); });
         for (const QString& line : gone) run.list(line);
     }
 
@@ -77,20 +79,20 @@ class ArticleFile {
 
     void store(const QString& line, RegArticuloImport& record) {
         ArticleLine article(run, record, additional);
-        article.afresh = wiped && !wiped->value(article.code());
+        article.afresh = wipes && !given.contains(article.code()) && !givenBefore.contains(article.code());
         bool keyTaken = true;
         const auto fault = run.tryStore([&] {
             if (!record.fault.isEmpty()) throw LineaErronea(record.fault);
             GrabarArticuloImportado(article);
             if (!record.given(TLarge)) GrabarLineasTexto2040(article);
-            keyTaken = storeKeyOfArticle(record);
+            keyTaken = storeKeyOfArticle(record, article.afresh && !article.refused());
         });
         if (fault) {
             EscribirTraza(run.where() + ": " + *fault);
             // The row for the report may not hold that number either.
             run.tryStore([&] { refuseAsBadData(article); });
         }
-        if (wiped && !wiped->value(article.code())) wiped->insert(article.code(), !article.refused());
+        given.insert(article.code());
         if (article.outcome != Outcome::NotStored)
             run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
         run.logResult(line + " --> " + QString::number(int(article.outcome)) + u' ' +
@@ -112,13 +114,14 @@ class ArticleFile {
         return taken(key, key.key > 0 ? AsignarTecla(key, run.shop) : QuitarTeclas(key, run.shop));
     }
 
-    bool storeKeyOfArticle(const RegArticuloImport& record) {
+    bool storeKeyOfArticle(const RegArticuloImport& record, bool afresh = false) {
         const RegTeclaImport key{record.whole(MOS), 0, record.whole(JTEC), record.whole(TEC),
                                  record.whole(COD)};
-        if (key.key > 0 && key.table >= 0) return taken(key, AsignarTecla(key, run.shop));
-        if (key.key == 0 && key.table == 0 && !run.markers.keepsKeys)
-            return taken(key, QuitarTeclas(key, run.shop));
-        return true;
+        const bool assigns = key.key > 0 && key.table >= 0;
+        const bool takesAway = key.key == 0 && key.table == 0 && !run.markers.keepsKeys;
+        if (afresh && (assigns || takesAway)) QuitarOtrasTeclas(key, run.shop);
+        if (assigns) return taken(key, AsignarTecla(key, run.shop));
+        return !takesAway || taken(key, QuitarTeclas(key, run.shop));
     }
 
     bool taken(const RegTeclaImport& key, KeyResult result) const {
@@ -131,8 +134,9 @@ class ArticleFile {
     const bool additional = run.name().compare(u"adicional.dat", Qt::CaseInsensitive) == 0;
     const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
     const LineReader reader;
-    // Since a line that wipes all articles: the codes of the lines, and whether they were taken.
-    std::optional<QHash<int, bool>> wiped;
+    // A line that wipes marks all articles: what the file doesn't give again leaves at its end.
+    bool wipes = false;
+    QSet<int> given, givenBefore;  // codes: of this part since such a line, and of the parts before
 };
 
 template <class Read>

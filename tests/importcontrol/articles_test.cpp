@@ -203,7 +203,7 @@ TEST_F(ImportedArticles, Deletions) {
     shop.execute("update articulo set balenv=-1 where codigo<3");
     EXPECT_EQ(import(fields, {"1|1|100|B|0|0|A", "3|5|100|B|0|0|C", "9|1|100|B|0|0|Z"}).Rechazadas, 1);
     EXPECT_EQ(rows("select multiple from seccion"), "1 / 1");
-    import(fields, {"2|1|0||0|0|"});
+    import("COD:6 PRC:3", {"2|0"});  // on whichever counter it lies
     EXPECT_EQ(outcomes(), "99");
     EXPECT_EQ(rows("select borrado from articulo"), "-1 / -1 / 0");
     EXPECT_EQ(rows("select multiple,tran_seckd40 from seccion"), "-1| / 1|*");
@@ -241,6 +241,25 @@ TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
     EXPECT_EQ(rows(all), "1|-1|1|1|uno / 2|0|2.5|0|dos / 3|0|1|1|tres");
     import(fields, {"1|1|400||OTRO"});
     EXPECT_EQ(rows(all), "1|-1|1|1|? / 1|0|4|0|? / 2|0|2.5|0|dos / 3|0|1|1|tres");
+}
+
+TEST_F(ImportedArticles, WhatIsWipedAndGivenAgainIsChanged) {
+    const QString fields = "COD:6 MOS:3 PLU:4 TEC:2 JTEC:1 PRC:4 TXT0:3", wipe = "999999|999|0|0|0|0|";
+    import(
+        fields + " FAM:1 WGH:1 IVA:1 TAR:2 CAD:2",
+        {"1|1|11|1|1|100|UNO|3|W|2|15|7", "2|1|12|2|1|200|DOS|3|W|2|15|7", "3|1|13|3|1|300|TRE|3|W|2|15|7"});
+    allSent();
+    shop.execute("update articulo set tara_envasado=18, label1='a.xml'");
+    const QString before = rows("select * from articulo where codigo=1");
+    import(fields, {wipe, "1|1|11|1|1|100|UNO", "2|1|13|4|1|200|DOS", "2|1|13|5|1|200|DOS"});
+    EXPECT_EQ(outcomes(), "4 1 4");
+    EXPECT_EQ(rows("select * from articulo where codigo=1"), before);
+    EXPECT_EQ(
+        rows("select codigo,plu,codi_fam,codi_pes,tipo_iva,tara,tara_envasado,caducidad,label1,tran_plu<>'*'"
+             " from articulo where borrado=0 and codigo<>1"),
+        "2|13|3|W|2|15|18|7|a.xml|1");
+    EXPECT_EQ(rows("select codigo,codi_tec from teclas where borrado=0 order by codi_tec"),
+              "1|1 / 2|4 / 2|5");
 }
 
 TEST_F(ImportedArticles, Keys) {

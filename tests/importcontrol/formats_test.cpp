@@ -186,6 +186,8 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
         {"     2  1450\n     3  1300\x1A", "     4  1350", ImportHecha, "1|5 / 2|4.5 / 3|3 / 4|3.5"},
         {"     1  1550\r\n     2  14", "     3  1333", ImportDatosErroneos, "1|5.5 / 2|4.5 / 3|3.33 / 4|3.5"},
         {"999999999\r\n     1  1600\r\n", "     3  1", ImportDatosErroneos, "1|6 / 2|4.5 / 3|3.33 / 4|3.5"},
+        {"999999999\r\n     1  1650\r\n", "", ImportHecha, "1|6.5 / 2|4.5 / 3|3.33 / 4|3.5"},
+        {"999999999\n     1  1600\n", "999999999\n     4  1400\n", ImportHecha, "1|6 / 4|4"},
     };
     for (const auto& parts : cases) {
         SCOPED_TRACE(parts.stored);
