@@ -76,7 +76,7 @@ Outcome storeArticle(ArticleLine& line, Recordset& row) {
     if (markers.hiper && (line.isNew || record.given(PLU)) && record.whole(PLU) != 0) clearPlu(line);
     EscribirTraza("Código:" + QString::number(line.code()) + " Precio:" + regionalText(record.number(PRC)));
 
-    if (line.isNew && markers.ulmora) {
+    if (markers.ulmora && (line.isNew || line.afresh)) {
         const Value first = line.shop.value("select min(secc_maqui) from seccion");
         if (first.isNull()) return Outcome::BadPlu;
         record.set(MOS, first);

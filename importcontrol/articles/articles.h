@@ -30,12 +30,14 @@ struct ArticleLine {
     const ImportMarkers& markers;
     RegArticuloImport& record;
     const bool additional;  // only for articles that there are
-    bool afresh = false;    // the file has wiped a stored one: its PLU and keys are given anew, too
+    bool afresh = false;    // the file has wiped a stored one: all that it gives counts, as for a new one
 
     Outcome outcome = Outcome::Unchanged;
     bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
     int storedPlu = 0;
 
+    // By a setting or a marker file, stored articles keep some of their data, whatever the file gives.
+    bool keeps(bool rule) const { return rule && !afresh; }
     int code() const { return record.whole(CampoImport::COD); }
     double price() const { return record.number(CampoImport::PRC) / 100; }
     bool weighed() const;

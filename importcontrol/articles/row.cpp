@@ -20,10 +20,12 @@ QString saleType(const ArticleLine& line) { return line.weighed() ? "W" : "U"; }
 QString picture(const RegArticuloImport& record) { return trimBlanks(record.text(IMAGE)).left(pictureWidth); }
 bool onKey(const RegArticuloImport& record) { return !record.given(ONKEY) || record.whole(ONKEY) == 1; }
 
-Columns barCodeColumns(const RegArticuloImport& record) {
+Columns barCodeColumns(const ArticleLine& line) {
+    const RegArticuloImport& record = line.record;
     if (!record.given(CBA)) return {};
     const QString code = record.text(CBA);
     EscribirTraza("CB:" + code + " Len:" + QString::number(code.size()));
+    if (line.afresh && code.isEmpty()) return {{"art_cb", {}}, {"art_cb8", {}}, {"art_cbtipo", {}}};
     if (code.size() < 4 || code.size() > 13) return {};
     const bool isLong = code.size() > 8;
     const QString filled = rightField(code, isLong ? 13 : 8, u'0');
@@ -51,7 +53,7 @@ bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
     const QString barCode = row["art_cbtipo"].text();
     if (barCode == u"2" && givenDiffers(CBA, "art_cb")) return true;
     if (barCode == u"1" && givenDiffers(CBA, "art_cb8")) return true;
-    return !line.run.settings.No_modWGH && record.given(WGH) &&
+    return !line.keeps(line.run.settings.No_modWGH) && record.given(WGH) &&
            row["codi_pes"].text() == (line.weighed() ? u"U" : u"W");
 }
 
@@ -80,10 +82,11 @@ void putFields(const ArticleLine& line, WatchedRow& article) {
     }
     if (record.given(IMAGE)) article.putSent("imagen", picture(record));
     if (record.given(ONKEY)) article.putSent("onkey", onKey(record));
-    if (record.given(WGH) && !line.run.settings.No_modWGH) article.putSent("codi_pes", saleType(line));
-    if (record.given(FAM) && record.whole(FAM) != 0 && !line.markers.keepsFamily)
+    if (record.given(WGH) && !line.keeps(line.run.settings.No_modWGH))
+        article.putSent("codi_pes", saleType(line));
+    if (record.given(FAM) && record.whole(FAM) != 0 && !line.keeps(line.markers.keepsFamily))
         article.putSent("codi_fam", record.value(FAM));
-    for (const ColumnValue& column : barCodeColumns(record)) article.putSent(column.name, column.value);
+    for (const ColumnValue& column : barCodeColumns(line)) article.putSent(column.name, column.value);
     if (record.given(PRC)) {
         const bool euros = line.run.settings.Euros;
         article.putSent(euros ? "euros" : "precio", line.price());
@@ -136,7 +139,7 @@ void addArticle(ArticleLine& line, Recordset& row) {
                       {"poid", record.poid},
                       {"tip_letx", 0},
                       {"tran_textoel", Enviado}};
-    for (const ColumnValue& column : own + barCodeColumns(record)) row[column.name] = column.value;
+    for (const ColumnValue& column : own + barCodeColumns(line)) row[column.name] = column.value;
     putNewTexts(line, row);
     putNewBands(line, row);
     putTariffs(record, row);
@@ -159,7 +162,7 @@ void changeArticle(ArticleLine& line, Recordset& row) {
     traceSteps({"9", "A", "B-1", "B-2"});
     putStoredTexts(line, article);
     traceSteps({"B-3"});
-    if (!line.markers.vendrapix) {
+    if (!line.keeps(line.markers.vendrapix)) {
         putStoredBands(line, row);
         traceSteps({"B-4", "B-5"});
     }

@@ -32,7 +32,7 @@ bool hasSize(const ArticleLine& line, int n) {
 }
 
 bool takesLines(const ArticleLine& line) {
-    return !line.markers.hiper && !line.markers.ulmora && !line.record.given(TLarge);
+    return !line.keeps(line.markers.hiper || line.markers.ulmora) && !line.record.given(TLarge);
 }
 
 // Nothing: the stored line stays.
@@ -73,10 +73,11 @@ void putStoredTexts(const ArticleLine& line, WatchedRow& article) {
         (line.markers.ulmora && !line.markers.hiper) || (line.afresh && line.record.given(TLarge));
     if (onlyName && line.record.given(TXT)) article.putSent(textColumn(0), lineText(line, 0));
     if (!takesLines(line)) return;
-    for (int n = 0; n < articleTexts; ++n) {
+    const int lines = line.afresh ? linesOf(line) : articleTexts;
+    for (int n = 0; n < lines; ++n) {
         if (hasSize(line, n)) article.putSent(sizeColumn(n), line.record.value(TLT, n));
         if (!hasText(line, n)) continue;
-        const bool converted = line.markers.vendrapix && !line.markers.keepsTexts;
+        const bool converted = line.keeps(line.markers.vendrapix) && !line.markers.keepsTexts;
         if (const auto text = converted ? vendrapixText(line, n) : lineText(line, n))
             article.putSent(textColumn(n), *text);
     }

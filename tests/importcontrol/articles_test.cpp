@@ -324,3 +324,16 @@ TEST_F(ImportedArticles, MarkersChangeTheRules) {
         for (const QString& marker : markers) removeFile(path(marker));
     }
 }
+
+TEST_F(ImportedArticles, NoMarkerKeepsWhatAFileHasWipedAndGivesAgain) {
+    const QString fields = "COD:6 MOS:3 PLU:1 FAM:1 CBA:8 TRM1:4 PRC1:3 PRC:3 TXT0:3 TXT1:6";
+    import(fields, {"1|1|1|1|84000017|2000|90|100|UNO|sal"});
+    for (const QString marker : {"vendrapix.exe", "ulmora.imp", "etc/ruvan.dat.fia", "hiper/x"}) {
+        makeFolder(folderOf(path(marker)));
+        mark(marker);
+    }
+    import(fields, {"999999|999|0|0||0|0|0||", "1|1|2|2||2000|80|200|DOS|gluten"});
+    EXPECT_EQ(rows("select a.plu,codi_fam,art_cb8,euros1,euros,des_plu1,des_plu2"
+                   " from articulo a join tramos t using(codigo) where a.borrado=0"),
+              "2|2| |0.8|2|DOS|gluten");
+}
