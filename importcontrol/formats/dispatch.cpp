@@ -10,11 +10,9 @@ namespace {
 // Each counter of `plrm.txt` leaves its part of the file in its folder.
 void readMerged(ImportRun& run) {
     QStringList parts;
-    for (const auto& [counter, folder] : LeerCarpetasMostrador()) {
-        const QString part = resolvePath(folder, "plrm.asc");
-        if (!folder.isEmpty() && isPlainFile(part)) parts.append(part);
-    }
-    if (!parts.isEmpty()) run.join(parts, besideProgram("plrm.asc"));
+    for (const auto& [counter, folder] : LeerCarpetasMostrador())
+        if (!folder.isEmpty()) parts.append(resolvePath(folder, "plrm.asc"));
+    if (std::ranges::any_of(parts, isPlainFile)) run.join(parts, besideProgram("plrm.asc"));
     articleFormat.read(run);
 }
 

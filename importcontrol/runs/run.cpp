@@ -138,7 +138,8 @@ FileLines ImportRun::readLines(ExitoImport ifBinary) {
 void ImportRun::join(const QStringList& files, const QString& target) {
     QStringList all;
     for (const QString& file : files) {
-        watch(file);
+        watch(file);  // also one that isn't there: its writer may just be replacing it
+        if (!isPlainFile(file)) continue;
         parts.push_back(readFile(file, ImportDatosErroneos));
         all += parts.back().lines;
     }

@@ -61,7 +61,8 @@ class ImportRun {
     void openShop();
     void needFile() const;  // else ImportSinFichero
     FileLines readLines(ExitoImport ifBinary = ImportFallida);
-    // `target` becomes these files, one behind the other. readParts() still tells them apart.
+    // `target` becomes those of these files that there are, one behind the other. readParts() still tells
+    // them apart.
     void join(const QStringList& files, const QString& target);
     std::vector<FileLines> readParts(ExitoImport ifBinary);
     // For a file of the shop's system of which a copy is imported. Without a call the first file that

@@ -1,3 +1,5 @@
+#include <QTimer>
+
 #include "tests/importcontrol/importshop.h"
 
 class FixedFormats : public ImportShop {
@@ -196,4 +198,10 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
         EXPECT_EQ(import("COD:6 MOS:3 PRC:3", {"9"}, "plrm.asc").Exito, parts.status);
         EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0 order by codigo"), parts.stored);
     }
+
+    // One that its writer is just replacing isn't there for a moment.
+    removeFile(path("b/plrm.asc"));
+    QTimer::singleShot(500, [&] { replaceText(path("b/plrm.asc"), "     1  1700\r\n"); });
+    EXPECT_EQ(import("COD:6 MOS:3 PRC:3", {"9"}, "plrm.asc").Rechazadas, 1);
+    EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0 order by codigo"), "1|6 / 4|4");
 }
