@@ -17,6 +17,10 @@ std::optional<VendedorLeido> LeerVendedor(int numero) {
                          row["imagen"].text()};
 }
 
+QList<int> TeclasDeVendedores(int departamento) {
+    return numbersOf("select tec_vend from vendedor where dpto=? and borrado=0", {departamento});
+}
+
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,
                                   std::optional<int> departamento) {
     if (vendedor.ident_vend == 0) return ResultadoVendedor::GuardarSinNumero;

@@ -26,6 +26,7 @@ struct VendedorLeido : RegVendedor {
 
 QList<int> NumerosVendedores();                         // of the live ones, ascending
 std::optional<VendedorLeido> LeerVendedor(int numero);  // the first row of that number
+QList<int> TeclasDeVendedores(int departamento);        // of the live ones there
 
 // `departamento` is the one in which the seller was shown: that row moves to the given one.
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,

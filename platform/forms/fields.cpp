@@ -48,6 +48,12 @@ void Fields::read() {
     for (const Field& field : fields) field.changed() ? field.give(field.box.get()) : field.restore();
 }
 
+QStringList Fields::texts() const {
+    QStringList all;
+    for (const Field& field : fields) all.append(field.box.get());
+    return all;
+}
+
 bool Fields::changed() const { return std::ranges::any_of(fields, &Field::changed); }
 
 bool Fields::changed(const QWidget& box) const {

@@ -31,8 +31,9 @@ class Fields {
             toText, fromText);
     }
 
-    void show();  // the record into the boxes, in the order of binding
-    void read();  // and back
+    void show();                // the record into the boxes, in the order of binding
+    void read();                // and back
+    QStringList texts() const;  // what the boxes hold
 
     // Since show().
     bool changed() const;

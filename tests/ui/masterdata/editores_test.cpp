@@ -34,7 +34,7 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
         {opened<FrmVendedor2>, "15\n" + name + "\n\n4\n\n", "select nombre from vendedor"},
         {opened<FrmPaises>, "76\n" + name + "\n", "select nombre from paises"},
         {opened<frmFichasVacuno>, "7\n" + name + QString(7, u'\n'), "select identificador from fichavacuno"},
-        {opened<Form4>, "9\n" + name + QString(41, u'\n'),
+        {opened<Form4>, "9\n" + name + "\nPan" + QString(40, u'\n'),
          "select identificador from fichavacuno where codigo='8'"},
         {[]() -> Window& {
              form<FrmBalanza>().SeccionAsignada(3);
@@ -47,6 +47,7 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
         SCOPED_TRACE(editor.stored);
         editor.open();
         keys(editor.typed);
+        auto* accept = qobject_cast<Button*>(QApplication::focusWidget());
         whileHeld([] { keys("\n"); });
         EXPECT_EQ(told(), LeerTextoIdioma(Txt::BaseEnUso));
         disk.fill();
@@ -57,8 +58,17 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
         keys("\n");
         EXPECT_EQ(told(), "");
         EXPECT_EQ(rows(editor.stored), name);
-        const auto* keyBox = qobject_cast<ComboBox*>(QApplication::focusWidget());
-        EXPECT_TRUE(keyBox && keyBox->text().isEmpty() && keyBox->count() > 0);
+        auto* keyBox = qobject_cast<ComboBox*>(QApplication::focusWidget());
+        ASSERT_TRUE(keyBox && keyBox->text().isEmpty() && keyBox->count() > 0);
+
+        // Another number over a shown record makes no copy, whose boxes would be empty.
+        keys(editor.typed.section(u'\n', 0, 0) + "\n");
+        type(*keyBox, "5");
+        for (int press = 0; press < 2; ++press) {
+            accept->press();
+            EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
+        }
+        EXPECT_FALSE(keyBox->findText("5") >= 0 || keyBox->findText("005") >= 0);
         closeWindows();
     }
 }
@@ -119,7 +129,10 @@ TEST_F(Editing, AFamilyKeepsWhatTheWindowDoesNotShow) {
     Window& window = opened<FrmFamilias>();
     EXPECT_EQ(window.text("Text1").text(), "PAN");
     click(window.button("Command5", 0));
-    click(window.check("Check2", 0));
+    for (const bool hidden : {true, false, true}) {
+        click(window.check("Check2", 0));
+        EXPECT_EQ(window.check("Check3", 1).isChecked(), !hidden);
+    }
     click(window.button("Command1"));
     EXPECT_EQ(
         rows(
@@ -201,13 +214,21 @@ TEST_F(Editing, ASellersPictureAndOddKeyStayWithThatSeller) {
     EXPECT_EQ(rows("select ident_vend from vendedor where borrado=0"), "15");
 }
 
-TEST_F(Editing, ASellerNeedsAKey) {
+TEST_F(Editing, ANewSellerIsVisibleOnTheFirstFreeKey) {
+    shop.execute(
+        "with recursive n(key) as (select 1 union all select key+1 from n where key<90)"
+        " insert into vendedor(ident_vend,dpto,tec_vend) select 100+key,1,key from n where key<>7");
     Window& window = opened<FrmVendedor2>();
     keys("15\nLuis");
     click(window.button("CmdAceptar"));
+    EXPECT_EQ(rows("select dpto,tec_vend,visible from vendedor where ident_vend=15"), "1|7|-1");
+    keys("16\nEva");
+    click(window.button("CmdAceptar"));
     EXPECT_EQ(focusName(), "CmbTecla");
     EXPECT_TRUE(window.label("LblInfo2").text().endsWith("Posi."));
-    EXPECT_EQ(rows("select * from vendedor"), "");
+    window.combo("CmbMostrador").setText("2");
+    click(window.button("CmdAceptar"));
+    EXPECT_EQ(rows("select nombre,dpto,tec_vend from vendedor where ident_vend=16"), "Eva|2|1");
 }
 
 }  // namespace

@@ -90,9 +90,12 @@ void FrmFamilias::unloading(CloseReason reason) {
 }
 
 void FrmFamilias::followVisible() {
-    modesFrame.setEnabled(visibleBox.isChecked());
-    if (visibleBox.isChecked()) return;
-    for (auto [mode, box] : modeBoxes) box.setChecked(false);
+    const bool visible = visibleBox.isChecked();
+    modesFrame.setEnabled(visible);
+    for (auto [mode, box] : modeBoxes) {
+        if (!visible) hiddenModes[mode] = box.isChecked();
+        box.setChecked(visible && hiddenModes[mode]);
+    }
 }
 
 void FrmFamilias::switchImport() {
@@ -110,6 +113,7 @@ bool FrmFamilias::showRecord(int code) {
     for (int i = 0; const auto flag : modeFlags)
         modes[i++] = family.visible && (family.*flag).value_or(false);
     fields.show();
+    std::ranges::copy(modes, hiddenModes);
     hasPlace.setChecked(found && order != 0);
     if (found) removeButton.setEnabled(true);
     return found.has_value();

@@ -26,4 +26,5 @@ class FrmFamilias : public RecordEditor {
 
     RegFamilia family;
     bool departments[10] = {}, modes[3] = {};
+    bool hiddenModes[3] = {};  // come back when the family is made visible again
 };

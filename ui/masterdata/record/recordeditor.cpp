@@ -37,9 +37,9 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
     if (deleteButton) on(*deleteButton, [this] { remove(); });
     if (Button* listing = optional<Button>(habits.listing))
         on(*listing, [this] { printListing(*this, this->habits.listingOrder); });
-    // Whoever goes on to another box has seen what the look-up did.
+    // Whoever goes on to another control sees what the look-up did.
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget*, QWidget* now) {
-        if (now && now != &acceptButton) wipedTyping = false;
+        if (now && now != &keyList && now != &acceptButton && isAncestorOf(now)) unseen = false;
     });
 }
 
@@ -87,14 +87,15 @@ void RecordEditor::reloadKeys() {
 void RecordEditor::lookUp() {
     shownIsStored = showRecord(key());
     shownKey = key();
+    unseen = false;
     if (stateLabel) stateLabel->setStored(shownIsStored);
 }
 
 void RecordEditor::followKey() {
     if (key() == shownKey) return;
-    const bool typed = fields.changed();
+    const QStringList before = fields.texts();
     lookUp();
-    wipedTyping = typed;
+    unseen = fields.texts() != before;
 }
 
 RecordEditor::Outcome RecordEditor::refuse(TextId why, Icon icon, QWidget* mend) {
@@ -108,10 +109,9 @@ void RecordEditor::clearResult() { resultLine ? resultLine->clear() : setCaption
 void RecordEditor::accept() {
     clearResult();
     followKey();
-    const bool wiped = std::exchange(wipedTyping, false) && !fields.changed();
     if (key() == NoKey) {
         refuse(habits.keyMissing, habits.keyMissingIcon, &keyList);
-    } else if (wiped) {
+    } else if (unseen) {
         refuse(Txt::PrimeroLaClave, Icon::Warning, &keyList);
     } else {
         fields.read();

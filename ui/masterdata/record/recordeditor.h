@@ -74,5 +74,5 @@ class RecordEditor : public Editor {
     ResultLine* const resultLine;
     int shownKey = NoKey;
     bool shownIsStored = false, onlyOne = false;
-    bool wipedTyping = false;  // by the look-up that has just run
+    bool unseen = false;  // what the last look-up has put into the boxes
 };

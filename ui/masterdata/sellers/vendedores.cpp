@@ -55,6 +55,13 @@ void offer(ComboBox& list, int last, int own) {
     list.fill(numbers);
 }
 
+int firstFreeKey(int department) {
+    const QList<int> taken = TeclasDeVendedores(department);
+    int key = 1;
+    while (taken.contains(key)) ++key;
+    return key <= positions ? key : unchosen;
+}
+
 QString entryOf(int number) { return QString::number(number); }
 int numberIn(const QString& entry) { return entry.isEmpty() ? unchosen : entry.toInt(); }
 
@@ -74,6 +81,12 @@ FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
     fields.bind(position, seller.tec_vend, entryOf, numberIn);
     fields.bind(check("Check2", 0), seller.visible);
     fields.bind(picture, seller.imagen);
+    on(department, [this] {
+        if (isStored() || fields.changed(position)) return;
+        fields.read();
+        seller.tec_vend = firstFreeKey(seller.codi_ident);
+        fields.show();
+    });
 }
 
 bool FrmVendedor2::showRecord(int number) {
@@ -83,11 +96,14 @@ bool FrmVendedor2::showRecord(int number) {
         seller = *found;
         shownDepartment = seller.codi_ident;
     } else {
-        // Department, key and visibility stay for the next seller.
+        // The department stays for the next seller.
         fields.read();
         seller.nombre = seller.imagen = QString();
+        seller.visible = true;
         if (number != NoKey && seller.codi_ident == unchosen) seller.codi_ident = 1;
+        seller.tec_vend = firstFreeKey(seller.codi_ident);
     }
+    const QSignalBlocker quiet(department);
     offer(department, departments, seller.codi_ident);
     offer(position, positions, seller.tec_vend);
     fields.show();
