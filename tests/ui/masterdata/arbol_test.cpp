@@ -79,7 +79,7 @@ TEST_F(ShopTree, AScaleIsAddedChangedAndDeleted) {
               "Balanza Weylo\n\n\"Horno\"\nNúmero de Balanza 2\nMostrador: 5\nSecc. Máq. 15\nDirección IP "
               "010.000.000.005");
 
-    person.answers = {Answer::No, Answer::Yes, Answer::Yes, Answer::Yes};
+    person.answers = {Answer::No, Answer::Yes, Answer::Ok, Answer::Yes, Answer::Yes};
     command("M2", "mnuEliminaBalanza");
     whileHeld([] { command("M2", "mnuEliminaBalanza"); });
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::BaseEnUso));
@@ -110,6 +110,7 @@ TEST_F(ShopTree, ACounterIsEmptiedRenamedAndReplaced) {
     opened<FrmSeccionyMaquina>();
     person.answers = {Answer::Yes};
     command("S5", "mnuEliminaMostrador");
+    EXPECT_EQ(person.messages.takeLast().preset, Answer::No);
     EXPECT_EQ(nodes() + '|' + rows("select secc_maqui from teclas"), "S3 M9 S5 M7|5");
 
     command("S5", "mnuModificaMostrador");

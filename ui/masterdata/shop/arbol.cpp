@@ -145,7 +145,7 @@ void FrmSeccionyMaquina::modifyCounter() {
 }
 
 void FrmSeccionyMaquina::deleteCounter() {
-    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarEliminarMostrador))) return;
+    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarEliminarMostrador), Icon::Question, false)) return;
     if (const auto counter = LeerMostrador(numberOf(chosen()))) {
         BorrarMostrador(*counter);
         result.done(Txt::DatoBorrado);
@@ -171,7 +171,7 @@ void FrmSeccionyMaquina::modifyScale() {
 }
 
 void FrmSeccionyMaquina::deleteScale() {
-    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarEliminarBalanza))) return;
+    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarEliminarBalanza), Icon::Question, false)) return;
     const ResultadoEquipo answer = BorrarEquipo(numberOf(chosen()));
     if (answer == ResultadoEquipo::Bloqueado)
         return showMessage(LeerTextoIdioma(Txt::BaseEnUso), Icon::Critical);
