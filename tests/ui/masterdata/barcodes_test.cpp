@@ -12,12 +12,16 @@ TEST_F(BarCodes, ATargetHasOneLiveRow) {
     shop.execute("insert into seccion(codi_ident,secc_maqui,enviardatos) values(7,1,'GA')");
     Window& window = opened<FrmCodBar128>();
     EXPECT_EQ(window.combo("CmbNumero").text(), "1 , 7");
-    keys(" 20TTTTIIIIII \n\n\n\n\n\t\t\t\tlast\n\n");
+    for (const char* mask : {"20TTTTIIIII", "20TTTTGIIIII"}) {
+        acceptMask(window, mask);
+        EXPECT_EQ(told(), LeerTextoIdioma(Txt::CodigoBarrasIncorrecto));
+    }
+    keys(" 20ttttIIIIII \n\n\n\n\n\t\t\t\tcode128 format\n\n");
     EXPECT_EQ(result(window), "Dato Guardado");
     keys("\n");
     EXPECT_EQ(result(window), "Dato Modificado");
     EXPECT_EQ(rows("select tipo,destino,numero,txt01,txt10,txt11,tran_txt from gen_sam"),
-              "cbCod|1|1|20TTTTIIIIII|last|?| ");
+              "cbCod|1|1|20TTTTIIIIII|CODE128 FORMAT|?| ");
 
     chooseScale(window, 2);
     EXPECT_EQ(window.text("TxtMascara", 0).text(), "");

@@ -15,12 +15,20 @@ using namespace notation;
 
 constexpr int setSize = NumeroMascaras / 2;
 
+bool inEanMasks(QChar sign) { return u"0123456789SWZITPCVALFMXDNYQJUKB"_qs.contains(sign); }
+
 EntryRules rulesFor(int length) {
-    if (length == LargoCode128) return {.limit = length};
-    return {.limit = length,
-            .refuse = [](QChar key,
-                         const QString&) { return !u"0123456789SWZITPCVALFMXDNYQJUKB"_qs.contains(key); },
-            .turn = [](QChar key) { return key.toUpper(); }};
+    EntryRules rules{.limit = length, .turn = [](QChar key) { return key.toUpper(); }};
+    if (length != LargoCode128) rules.refuse = [](QChar key, const QString&) { return !inEanMasks(key); };
+    return rules;
+}
+
+// Where masks of each type are taken, one that is no longer than those of EAN codes must be one of these.
+bool isWhole(const QString& mask, int length) {
+    if (mask.isEmpty() || mask.size() == length) return true;
+    if (length != LargoCode128) return false;
+    return mask.size() > LargoEan13 ||
+           ((mask.size() == LargoEan13 || mask.size() == LargoEan8) && std::ranges::all_of(mask, inEanMasks));
 }
 
 Control maskSet(int first, int length) {
@@ -71,7 +79,7 @@ MaskEditor::Outcome MaskEditor::storeValues(Destino target) {
     QStringList typed;
     for (auto [index, box] : boxes) {
         const QString mask = box.text().trimmed();
-        if (length != LargoCode128 && !mask.isEmpty() && mask.size() != length) {
+        if (!isWhole(mask, length)) {
             showMessage(LeerTextoIdioma(Txt::CodigoBarrasIncorrecto), Icon::Warning);
             goTo(box);
             return Outcome::Nothing;
