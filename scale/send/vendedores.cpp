@@ -41,6 +41,23 @@ Teclas leerTeclas() {
     return teclas;
 }
 
+// The scale has one seller on a key. Who has it in the shop goes again when another one leaves it there.
+void devolverTeclas(const Database& tienda) {
+    Recordset cambiados = tienda.query(
+        "select distinct ident_vend from vendedor where borrado<>0 or tran_vend is not ?", {Enviado});
+    if (cambiados.eof()) return;
+    const Teclas teclas = leerTeclas();
+    storeTogether(tienda, [&](const Database&) {
+        for (Recordset& cambiado : cambiados)
+            for (const Values& tecla : teclas.value(cambiado[0].whole()))
+                tienda.execute(
+                    "update vendedor set tran_vend=?1 where borrado=0 and dpto=?2 and tec_vend=?3 and not "
+                    "exists (select 1 from vendedor where borrado=0 and dpto=?2 and tec_vend=?3 and "
+                    "ident_vend=?4)",
+                    {PorEnviar, tecla[1], tecla[2], cambiado[0]});
+    });
+}
+
 void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, int primero, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
     // Of several the one changes that is as the shop says, or else one in that department. There it stays on
@@ -97,6 +114,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
         return;
     }
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
+        devolverTeclas(tienda);
         borrarVendedores(tienda);
         const int mostrador = PrimerMostrador().value_or(1);
         const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);

@@ -99,6 +99,29 @@ TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
               "5|1|1|7 / 6|2|2|9");
 }
 
+TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
+    const auto luisOn = [](int key) {
+        GuardarVendedor({.ident_vend = 6, .nombre = "LUIS", .tec_vend = key, .codi_ident = 1}, "");
+    };
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 11, .codi_ident = 1}, "");
+    const struct {
+        std::function<void()> change;
+        const char* keys;
+    } steps[] = {
+        {[&] { luisOn(12); }, "5|11 / 6|12"},
+        {[&] { luisOn(11); }, "6|11"},
+        {[&] { luisOn(12); }, "5|11 / 6|12"},
+        {[&] { luisOn(11); }, "6|11"},
+        {[] { BorrarVendedor({.ident_vend = 6}); }, "5|11"},
+    };
+    for (const auto& step : steps) {
+        step.change();
+        sendChanges();
+        EXPECT_EQ(scale("select vendor,vendorkey from vendorkeys where vendor in (5,6) order by vendor"),
+                  step.keys);
+    }
+}
+
 TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
     shop.execute(
         "insert into gen_sam(tipo,destino,numero,baja,tran_txt,txt01,txt02,txt04,txt06,txt07,txt09) values"
