@@ -3,17 +3,14 @@
 #include "core/state/estado.h"
 
 Recordset FamiliaViva(const Database& shop, int code, std::optional<int> counter) {
-    return shop.query(
-        "select * from fam_code where codi_fam=? and posicion is not ? order by codi_ident is ? desc, rowid "
-        "desc",
-        {code, FamiliaBorrada, counter.value_or(-1)});
+    return shop.query("select * from fam_code where codi_fam=? and " + FamiliasVivas +
+                          " order by codi_ident is ? desc, rowid desc",
+                      {code, counter.value_or(-1)});
 }
 
 // An import asks it for each article.
 bool ExisteFamilia(const Database& shop, int code) {
-    return !shop.value("select 1 from fam_code where codi_fam=? and posicion is not ?",
-                       {code, FamiliaBorrada})
-                .isNull();
+    return !shop.value("select 1 from fam_code where codi_fam=? and " + FamiliasVivas, {code}).isNull();
 }
 
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,

@@ -7,6 +7,8 @@
 // The value of `posicion` in a deleted family. The next send removes it from the scales, also when its code
 // was given to a new family before, which has a row of its own.
 constexpr int FamiliaBorrada = 1525;
+// SQL: the live ones. Those from files may have no position.
+inline const QString FamiliasVivas = u"posicion is not %1"_qs.arg(FamiliaBorrada);
 
 // Files can give it a row for each counter. The first one here is that of the
 // given counter, else the one whose name the scales have.

@@ -109,8 +109,7 @@ QMap<int, QString> NombresDeFamilias() {
 }
 
 QList<int> CodigosFamilias() {
-    return numbersOf("select distinct codi_fam from fam_code where posicion<>? order by codi_fam",
-                     {FamiliaBorrada});
+    return numbersOf("select distinct codi_fam from fam_code where " + FamiliasVivas + " order by codi_fam");
 }
 
 std::optional<RegFamilia> LeerFamilia(int familia) {

@@ -109,19 +109,18 @@ constexpr Place familyPlaces[] = {
 // A family that came with an article lies on counter 0.
 void storeFamily(const ImportRun& run, Columns columns) {
     const Value family = valueOf(columns, "codi_fam");
-    Recordset row = run.shop.query(
-        "select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and posicion is not ?3"
-        " order by codi_ident is not ?1, rowid",
-        {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
+    Recordset row = run.shop.query("select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and " +
+                                       FamiliasVivas + " order by codi_ident is not ?1, rowid",
+                                   {valueOf(columns, "codi_ident"), family});
     if (run.markers.positionIsPlu || row.eof())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});
     storeRow(row, columns);
     // The scales have one name for all counters: that of the last row.
     run.shop.execute(
         "update fam_code set rowid=(select max(rowid)+1 from fam_code) where rowid=(select min(rowid) from"
-        " fam_code where codi_ident=?1 and codi_fam=?2 and posicion is not ?3)"
-        " and rowid<(select max(rowid) from fam_code where codi_fam=?2)",
-        {valueOf(columns, "codi_ident"), family, FamiliaBorrada});
+        " fam_code where codi_ident=?1 and codi_fam=?2 and " +
+            FamiliasVivas + ") and rowid<(select max(rowid) from fam_code where codi_fam=?2)",
+        {valueOf(columns, "codi_ident"), family});
 }
 
 constexpr Place sellerPlaces[] = {

@@ -137,8 +137,7 @@ std::optional<int> ExportarGlobalDatCompleto() {
     return writeFile([](File& file) {
         const Database shop = Tienda();
         addArticles(shop, file, true);
-        for (Recordset& row :
-             shop.query("select * from fam_code where ifnull(posicion,0)<>?", {FamiliaBorrada}))
+        for (Recordset& row : shop.query("select * from fam_code where " + FamiliasVivas))
             file.add("Familia:" + row["codi_fam"].text(), [&] { return QStringList{familyRecord(row)}; });
         file.save();
     });

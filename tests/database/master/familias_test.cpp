@@ -90,14 +90,15 @@ TEST_F(Families, RenamedAndTakenOffACounter) {
 TEST_F(Families, DeletedWithTheirArticles) {
     shop.execute("insert into articulo(codigo, codi_fam, borrado) values(1,5,0),(2,6,0),(3,5,0),(4,5,-1)");
     EXPECT_EQ(BorrarFamilia(5), ResultadoFamilia::NoExiste);
-    shop.execute("insert into fam_code(codi_fam, posicion) values(5,1),(6,2)");
+    shop.execute("insert into fam_code(codi_fam, posicion) values(5,1),(6,null)");
     QList<int> told;
     ClsEvento progress;
     progress.Evento1.push_back([&](int code) { told.append(code); });
     EXPECT_EQ(BorrarFamilia(5, &progress), ResultadoFamilia::Hecho);
     EXPECT_EQ(told, (QList<int>{1, 3}));
     EXPECT_EQ(content(shop, "select codigo from articulo where borrado=0"), "2");
-    EXPECT_EQ(content(shop, "select codi_fam, posicion from fam_code"), "5|1525 / 6|2");
+    EXPECT_EQ(content(shop, "select codi_fam, posicion from fam_code"), "5|1525 / 6|?");
+    EXPECT_EQ(CodigosFamilias(), QList<int>{6});
 }
 
 TEST_F(Families, AssignmentFile) {
