@@ -17,8 +17,9 @@ std::optional<VendedorLeido> LeerVendedor(int numero) {
                          row["imagen"].text()};
 }
 
-QList<int> TeclasDeVendedores(int departamento) {
-    return numbersOf("select tec_vend from vendedor where dpto=? and borrado=0", {departamento});
+QList<int> TeclasDeVendedores(int departamento, int salvo) {
+    return numbersOf("select tec_vend from vendedor where dpto=? and ident_vend<>? and borrado=0",
+                     {departamento, salvo});
 }
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,

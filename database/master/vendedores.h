@@ -24,9 +24,9 @@ struct VendedorLeido : RegVendedor {
     QString imagen;
 };
 
-QList<int> NumerosVendedores();                         // of the live ones, ascending
-std::optional<VendedorLeido> LeerVendedor(int numero);  // the first row of that number
-QList<int> TeclasDeVendedores(int departamento);        // of the live ones there
+QList<int> NumerosVendedores();                              // of the live ones, ascending
+std::optional<VendedorLeido> LeerVendedor(int numero);       // the first row of that number
+QList<int> TeclasDeVendedores(int departamento, int salvo);  // of the live ones there but this one
 
 // `departamento` is the one in which the seller was shown: that row moves to the given one.
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,

@@ -205,13 +205,18 @@ TEST_F(Editing, ASellersPictureAndOddKeyStayWithThatSeller) {
     keys("15\nLuis\n2\n4\n\n\n");
     EXPECT_EQ(rows("select ident_vend,dpto,tec_vend,imagen,tran_vend from vendedor order by 1"),
               "3|12|95|eva.png|- / 15|2|4||-");
-    keys("15\n");
-    window.combo("CmbMostrador").setText("5");  // and he is still one seller
-    click(window.button("CmdAceptar"));
-    EXPECT_EQ(rows("select dpto from vendedor where ident_vend=15"), "5");
+    shop.execute("insert into vendedor(ident_vend,dpto,tec_vend) values(20,7,4)");
+    // He is still one seller, and goes to another's key only when somebody says so.
+    for (const char* moved : {"5|4", "7|1"}) {
+        keys("15\n");
+        for (const QString& passed : {QString("7"), QString(moved).left(1)})
+            window.combo("CmbMostrador").setText(passed);
+        click(window.button("CmdAceptar"));
+        EXPECT_EQ(rows("select dpto,tec_vend from vendedor where ident_vend=15"), moved);
+    }
     keys("3");
     click(window.button("CmdBorrar"));
-    EXPECT_EQ(rows("select ident_vend from vendedor where borrado=0"), "15");
+    EXPECT_EQ(rows("select ident_vend from vendedor where borrado=0"), "15 / 20");
 }
 
 TEST_F(Editing, ANewSellerIsVisibleOnTheFirstFreeKey) {

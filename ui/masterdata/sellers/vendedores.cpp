@@ -55,8 +55,7 @@ void offer(ComboBox& list, int last, int own) {
     list.fill(numbers);
 }
 
-int firstFreeKey(int department) {
-    const QList<int> taken = TeclasDeVendedores(department);
+int firstFreeKey(const QList<int>& taken) {
     int key = 1;
     while (taken.contains(key)) ++key;
     return key <= positions ? key : unchosen;
@@ -82,32 +81,36 @@ FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
     fields.bind(check("Check2", 0), seller.visible);
     fields.bind(picture, seller.imagen);
     on(department, [this] {
-        if (isStored() || fields.changed(position)) return;
+        if (fields.changed(position)) return;
         fields.read();
-        seller.tec_vend = firstFreeKey(seller.codi_ident);
+        seller.tec_vend = keyIn(seller.codi_ident);
         fields.show();
     });
 }
 
+// Until somebody chooses one: the seller's own, unless another one has it there.
+int FrmVendedor2::keyIn(int counter) const {
+    const QList<int> taken = TeclasDeVendedores(counter, key());
+    return shown && !taken.contains(shown->tec_vend) ? shown->tec_vend : firstFreeKey(taken);
+}
+
 bool FrmVendedor2::showRecord(int number) {
-    const auto found = LeerVendedor(number);
-    shownDepartment.reset();
-    if (found) {
-        seller = *found;
-        shownDepartment = seller.codi_ident;
+    shown = LeerVendedor(number);
+    if (shown) {
+        seller = *shown;
     } else {
         // The department stays for the next seller.
         fields.read();
         seller.nombre = seller.imagen = QString();
         seller.visible = true;
         if (number != NoKey && seller.codi_ident == unchosen) seller.codi_ident = 1;
-        seller.tec_vend = firstFreeKey(seller.codi_ident);
+        seller.tec_vend = keyIn(seller.codi_ident);
     }
     const QSignalBlocker quiet(department);
     offer(department, departments, seller.codi_ident);
     offer(position, positions, seller.tec_vend);
     fields.show();
-    return found.has_value();
+    return shown.has_value();
 }
 
 RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
@@ -118,7 +121,8 @@ RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
         return refuse({}, Icon::None, &position);
     }
     seller.ident_vend = number;
-    const ResultadoVendedor stored = GuardarVendedor(seller, seller.imagen, shownDepartment);
+    const ResultadoVendedor stored =
+        GuardarVendedor(seller, seller.imagen, shown ? std::optional(shown->codi_ident) : std::nullopt);
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
     return stored == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
 }

@@ -12,10 +12,11 @@ class FrmVendedor2 : public RecordEditor {
     bool showRecord(int number) override;
     Outcome storeRecord(int number) override;
     Outcome deleteRecord(int number) override;
+    int keyIn(int counter) const;
 
     ComboBox& department = combo("CmbMostrador");
     ResultLine& result = get<ResultLine>("LblInfo2");
     ComboBox& position = combo("CmbTecla");
     VendedorLeido seller;
-    std::optional<int> shownDepartment;
+    std::optional<VendedorLeido> shown;  // as the shop has him
 };
