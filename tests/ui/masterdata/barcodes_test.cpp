@@ -23,6 +23,12 @@ TEST_F(BarCodes, ATargetHasOneLiveRow) {
     EXPECT_EQ(rows("select tipo,destino,numero,txt01,txt10,txt11,tran_txt from gen_sam"),
               "cbCod|1|1|20TTTTIIIIII|CODE128 FORMAT|?| ");
 
+    shop.execute("update gen_sam set txt02='2ttttiiiii'");  // from an older version
+    window.combo("CmbNumero").setCurrentIndex(-1);
+    window.combo("CmbNumero").setCurrentIndex(0);
+    acceptMask(window, "21TTTTIIIIII");
+    EXPECT_EQ(rows("select txt01,txt02 from gen_sam"), "21TTTTIIIIII|2ttttiiiii");
+
     chooseScale(window, 2);
     EXPECT_EQ(window.text("TxtMascara", 0).text(), "");
     window.button("CmdBorrar").press();

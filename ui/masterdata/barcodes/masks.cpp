@@ -76,10 +76,12 @@ bool MaskEditor::showValues(Destino target) {
 }
 
 MaskEditor::Outcome MaskEditor::storeValues(Destino target) {
+    // What the scales have worked with for years stays as it is.
+    const QStringList stored = readMasks(target).value_or(QStringList());
     QStringList typed;
     for (auto [index, box] : boxes) {
         const QString mask = box.text().trimmed();
-        if (!isWhole(mask, length)) {
+        if (box.text() != stored.value(index) && !isWhole(mask, length)) {
             showMessage(LeerTextoIdioma(Txt::CodigoBarrasIncorrecto), Icon::Warning);
             goTo(box);
             return Outcome::Nothing;
