@@ -1,5 +1,7 @@
 #include "scale/collect/leetickets.h"
 
+#include <QScopedValueRollback>
+
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
@@ -102,15 +104,12 @@ int recoger() {
 }  // namespace
 
 int LeeTickets() {
-    static bool enCurso = false;
-    if (enCurso) {  // a timer has fired inside the events of a running one
+    static bool recogiendo = false;
+    if (recogiendo) {  // a timer has fired inside the events of a running one
         EscribirLog("LeeTickets: ya hay una recogida en curso");
         return 0;
     }
-    struct EnCurso {
-        EnCurso() { enCurso = true; }
-        ~EnCurso() { enCurso = false; }
-    } const guardia;
+    const QScopedValueRollback unaSola(recogiendo, true);
     try {
         return recoger();
     } catch (const ServerError& error) {

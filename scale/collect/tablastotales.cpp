@@ -113,9 +113,9 @@ const std::vector<TablaTotales>& tablas() {
           {"unidades", Unidades, Vendida},
           {"pesetas", Importe, Vendida}}},
         {"gtarti",
-         "fecha=? and codigo=? and modo=? and (codigo<>0 or secc_maqui=?)",
+         "fecha=? and codigo=? and codi_ident=? and modo=? and (codigo<>0 or secc_maqui=?)",
          [](const Apunte& a) -> ClaveTotales {
-             return {a.linea.Code, a.tique.typtic, a.tique.seccion};
+             return {a.linea.Code, a.mostrador, a.tique.typtic, a.tique.seccion};
          },
          articuloNuevo,
          Vendida,

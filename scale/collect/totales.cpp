@@ -84,23 +84,31 @@ double TotalesPendientes::porcentajeIva(int tipo) {
     return porcentajes[tipo];
 }
 
-int TotalesPendientes::mostradorDe(int seccion) {
-    if (!mostradores.contains(seccion)) {
+int TotalesPendientes::mostradorDe(int seccion, int delArticulo) {
+    const std::pair clave(seccion, delArticulo);
+    if (!mostradores.contains(clave)) {
         const Value propio = tienda.value(
-            "select codi_ident from seccion where secc_maqui=? order by rowid limit 1", {seccion});
-        mostradores.insert(seccion, propio.isNull() ? seccion : int(propio.whole()));
+            "select codi_ident from seccion where secc_maqui=? "
+            "order by borrado desc,codi_ident=? desc,rowid limit 1",
+            {seccion, delArticulo});
+        mostradores.insert(clave, propio.isNull() ? seccion : int(propio.whole()));
     }
-    return mostradores[seccion];
+    return mostradores[clave];
 }
 
-Apunte TotalesPendientes::apunteDe(const RegTique& tique, const RegLineaTique& linea, int mostrador) {
+Apunte TotalesPendientes::apunteDe(const RegTique& tique, const RegLineaTique& linea) {
     if (linea.Code != 0 && !articulos.contains(linea.Code)) {
         Recordset fila = tienda.query("select codi_ident,codi_sub,codi_fam" + articuloDe, {linea.Code});
         articulos.insert(linea.Code, fila.eof() ? Values() : Values{fila[0], fila[1], fila[2]});
     }
     const Values lugar = articulos.value(linea.Code);
-    if (lugar.isEmpty()) return {tique, linea, mostrador, 0, linea.familia};
-    return {tique, linea, int(lugar[0].whole()), int(lugar[1].whole()), int(lugar[2].whole()), true};
+    if (lugar.isEmpty()) return {tique, linea, mostradorDe(tique.seccion), 0, linea.familia};
+    return {tique,
+            linea,
+            mostradorDe(tique.seccion, int(lugar[0].whole())),
+            int(lugar[1].whole()),
+            int(lugar[2].whole()),
+            true};
 }
 
 // A ticket counts once in each row that it reaches.
@@ -121,8 +129,7 @@ void TotalesPendientes::anadir(const RegTique& tique) {
     static const RegLineaTique ninguna;
     const Apunte entero{tique, ninguna, mostradorDe(tique.seccion)};
     std::vector<Apunte> apuntes;
-    for (const RegLineaTique& linea : tique.lineas)
-        apuntes.push_back(apunteDe(tique, linea, entero.mostrador));
+    for (const RegLineaTique& linea : tique.lineas) apuntes.push_back(apunteDe(tique, linea));
 
     for (size_t i = 0; i < pendientes.size(); ++i) {
         const TablaTotales& tabla = tablas()[i];

@@ -23,13 +23,14 @@ class TotalesPendientes {
         std::vector<Suplemento> filas;  // as they came
         std::map<std::pair<QDate, totales::ClaveTotales>, size_t> lugares;
     };
-    int mostradorDe(int seccion);
-    totales::Apunte apunteDe(const RegTique& tique, const RegLineaTique& linea, int mostrador);
+    // The shop's counter that a ticket's section is. Where several share it, a line counts for its article's.
+    int mostradorDe(int seccion, int delArticulo = 0);
+    totales::Apunte apunteDe(const RegTique& tique, const RegLineaTique& linea);
     Suplemento& filaDe(size_t tabla, const totales::Apunte& apunte);
 
     const Database& tienda;
     std::vector<Tabla> pendientes;  // one for each of totales::tablas()
     QHash<int, double> porcentajes;
-    QHash<int, int> mostradores;
+    QHash<std::pair<int, int>, int> mostradores;
     QHash<int, Values> articulos;  // counter, sub-family and family; empty: the shop lacks it
 };

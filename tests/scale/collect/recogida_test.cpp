@@ -90,6 +90,19 @@ TEST_F(Recogida, AddsEachKindOfLineToItsSums) {
     EXPECT_EQ(content(shop, "select base1,base2,imp2 from cabecera where nume='00058'"), "2.73|-1.24|-0.26");
 }
 
+TEST_F(Recogida, ALineCountsForTheCounterOfItsTicket) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(5,2),(6,2)");
+    for (const int seccion : {1, 2})
+        vender(seccion, "2024-10-15 10:00:00", 6, {{77, 1, 0, 6, 6}}, u"countercode=%1"_qs.arg(seccion));
+    ASSERT_EQ(recoger(), 0);
+    shop.execute("update articulo set codi_ident=6");  // which shares the section
+    vender(3, "2024-10-15 10:00:00", 6, {{77, 1, 0, 6, 6}}, "countercode=2");
+    ASSERT_EQ(recoger(), 0);
+    for (const auto& [tabla, sumas] :
+         {std::pair{"gtsecs", "1|6 / 5|6 / 6|6"}, {"gtarti", "1|6 / 5|6 / 6|6"}, {"gtvend", "1|6 / 5|12"}})
+        EXPECT_EQ(content(shop, u"select codi_ident,pesetas from %1"_qs.arg(tabla)), sumas) << tabla;
+}
+
 TEST_F(Recogida, AgreesWithTheTotalsOfTheScale) {
     atScale({"bench", "reload"});  // two days of sales with refunds, discounts, cancelled and parked tickets
     ASSERT_EQ(recoger(), 0);
