@@ -39,7 +39,7 @@ Informe ListadoDescuentos() {
             .consulta =
                 {"select printf('%02d-%s%s-%04d',seccion,strftime('%d/%m/',fecha),substr(fecha,3,2),vended) "
                  "as agrupador,fecha,nume,vended,importeBruto,importeNeto from descuentos "
-                 "order by fecha,vended,nume,rowid"},
+                 "where typtic is not 14 order by fecha,vended,nume,rowid"},
             .columnas = {{Txt::Fecha, "fecha", 11},
                          {Txt::NumeroTiquet, "nume", 11},
                          {Txt::Vendedores, "vended", 11},

@@ -163,6 +163,7 @@ TEST_F(Listados, ChangesAndRefusalsAreCounted) {
 TEST_F(Listados, Sales) {
     sql("insert into descuentos(seccion,fecha,vended,nume,importeBruto,importeNeto) values"
         "(3,'2023-02-09',7,2,0.2,0.1),(3,'2023-02-09',7,1,0.1,0.1),(1,'2023-02-10',7,3,1234567.59,5);"
+        "insert into descuentos(typTic,seccion,importeBruto,importeNeto) values(14,1,95,90);"
         "insert into gthora(fecha,hora,importe) values('2023-02-10','1899-12-30 "
         "08:00:00',1),('2023-02-09','1899-12-30 09:00:00',2);"
         "insert into gtInfVen(ident_vend,codi_ident,secc_maqui,imporCod,operNeg) values(7,2,9,1.25,4);"
