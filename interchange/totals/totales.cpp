@@ -202,10 +202,10 @@ bool AlguienLeeTotales() { return HayConversor() || Rutas.ConEnlaceMaj(); }
 
 QList<DiaSinTotales> DiasSinTotales() {
     const QString sql =
-        u"select fecha,%1 as dia from cabecera where %2 group by coalesce(dia,fecha) order by min(rowid)"_qs
+        u"select fecha,%1 as dia from cabecera where %2 group by coalesce(dia,fecha) order by dia=?,dia"_qs
             .arg(DiaDeFila(CatalogoCabeceras()), QString(sinMarca + deVenta));
     QList<DiaSinTotales> dias;
-    for (const Values& fila : Scan(AbrirBaseDatos(), sql))
+    for (const Values& fila : Scan(AbrirBaseDatos(), sql, {QDate::currentDate()}))
         dias.append({fila[0].text().trimmed(), fila[1].date()});
     return dias;
 }

@@ -26,7 +26,7 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
 // A converter is installed, or the retail chain's folder is named.
 bool AlguienLeeTotales();
 
-// The days with tickets that were never written, in the order of their entry.
+// The days with tickets that were never written, by their dates, and today last: its file stays.
 struct DiaSinTotales {
     QString fecha;  // as the ticket has it
     QDate dia;      // null: that is no date

@@ -162,6 +162,9 @@ TEST_F(Noche, DaysNeverWrittenAreWrittenOnce) {
             todos << fichero.fileName() + fichero.lastModified().toString("mmsszzz");
         return todos;
     };
+    // The first day's tickets came in behind the others.
+    Database::open(Rutas.RutaBaseDatos)
+        .execute("update cabecera set rowid=rowid+100 where d_fecha<'2026-03-03'");
     ASSERT_EQ(trabajo("/01TOTDAT1"), 0);
     for (const auto& [dia, tiquets] : {std::pair{"260302", 4}, {"260303", 3}, {"260304", 4}})
         EXPECT_EQ(readText(path(dia + u"BK.dat"_qs)).count("CTQ "), tiquets);
