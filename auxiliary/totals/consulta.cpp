@@ -8,10 +8,14 @@ namespace {
 
 constexpr int modoEntrenamiento = 12;
 
+bool esPorPeriodo(const SeleccionTotales& seleccion) {
+    return seleccion.porPeriodo && seleccion.tipo == TipoTotales::Articulos;
+}
+
 // " from totales where ...", for list and print alike.
 Consulta filasDe(SeleccionTotales seleccion, bool redYLocal = false) {
     if (SeccionPermitida() != 0) seleccion.filtros[FiltroSeccion] = SeccionPermitida();
-    if (redYLocal) seleccion.filtros[FiltroModo] = {};
+    if (redYLocal || esPorPeriodo(seleccion)) seleccion.filtros[FiltroModo] = {};
     Consulta filas{
         " from totales where " + QString(redYLocal ? "modo between 1 and 8" : "1"), {}, Consulta::DeTrabajo};
     for (const FiltroTotales& filtro : ClaseDe(seleccion.tipo).filtros) {
@@ -49,10 +53,6 @@ struct PorArticulo {
     }
 };
 
-bool esPorPeriodo(const SeleccionTotales& seleccion) {
-    return seleccion.porPeriodo && seleccion.tipo == TipoTotales::Articulos;
-}
-
 }  // namespace
 
 Database CargarTotales(TipoTotales tipo) {
@@ -83,14 +83,7 @@ ListaTotales::ListaTotales(const SeleccionTotales& seleccion)
     : porPeriodo(esPorPeriodo(seleccion)), primerNgt(Auxiliar.NumeroNgt) {
     const ClaseTotales clase = ClaseDe(seleccion.tipo);
     const Database trabajo = AbrirBaseTrabajo();
-    SeleccionTotales vigente = seleccion;
-    if (porPeriodo) {
-        // No sale type counts, and without a date no filter at all.
-        vigente.filtros[FiltroModo] = {};
-        if (vigente.filtros[FiltroDesde].isNull() && vigente.filtros[FiltroHasta].isNull())
-            vigente.filtros = {};
-    }
-    const Consulta filas = filasDe(vigente);
+    const Consulta filas = filasDe(seleccion);
     const PorArticulo articulo(clase);
     leidas = trabajo.query(
         porPeriodo
@@ -120,7 +113,7 @@ QString ListaTotales::celda(int fila, int columna) {
     return !leido.isNull() ? shownValue(leido) : porPeriodo ? u"---"_qs : u"0"_qs;
 }
 
-Informe ListadoTotales(SeleccionTotales seleccion, bool redYLocal) {
+Informe ListadoTotales(const SeleccionTotales& seleccion, bool redYLocal) {
     const ClaseTotales clase = ClaseDe(seleccion.tipo);
     Informe informe{.titulo = clase.titulo,
                     .grupo = Txt::Seccion,
@@ -141,10 +134,6 @@ Informe ListadoTotales(SeleccionTotales seleccion, bool redYLocal) {
         informe.titulo += u" Tot. Per. %1-->%2"_qs.arg(
             shownValue(desde.isNull() ? fechas.value(0) : desde),
             shownValue(hasta.isNull() ? fechas.value(fechas.size() - 1) : hasta));
-        // No sale type counts, and without a first day only the last one.
-        if (desde.isNull()) seleccion.filtros = {};
-        seleccion.filtros[FiltroModo] = {};
-        seleccion.filtros[FiltroHasta] = hasta;
         const PorArticulo articulo(clase);
         informe.consulta = filasDe(seleccion);
         informe.consulta.sql = u"select codi_ident as agrupador,'Periodo' as fecha,%1%2%3"_qs.arg(

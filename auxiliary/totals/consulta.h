@@ -39,4 +39,4 @@ class ListaTotales {
 };
 
 // The print of the first three kinds. `redYLocal`: all sale types together in place of the chosen one.
-Informe ListadoTotales(SeleccionTotales seleccion, bool redYLocal);
+Informe ListadoTotales(const SeleccionTotales& seleccion, bool redYLocal);

@@ -3,6 +3,10 @@
 #include "auxiliary/start/peticion.h"
 #include "core/texts/tiposventa.h"
 
+namespace {
+const Values sinFiltro{Value()};  // the entry "all"
+}
+
 ListasFiltroTotales::ListasFiltroTotales(const Window& ventana)
     : listas(ventana.array<ComboBox>("CmbFiltro")), rotulos(ventana.array<Label>("LblFiltro")) {
     for (const auto& [lugar, lista] : listas) {
@@ -14,42 +18,56 @@ ListasFiltroTotales::ListasFiltroTotales(const Window& ventana)
 }
 
 void ListasFiltroTotales::limpiar() {
+    tipo.reset();
     for (const auto& [lugar, lista] : listas) {
-        llenar(lugar, {}, lugar != FiltroModo);
+        llenar(lugar, lugar == FiltroModo ? Values() : sinFiltro);
         lista.hide();
         rotulos[lugar].hide();
     }
 }
 
 void ListasFiltroTotales::cargar(TipoTotales nuevo) {
-    tipo = nuevo;
-    for (const FiltroTotales& filtro : ClaseDe(tipo).filtros) {
+    const bool yaEstaban = std::exchange(tipo, nuevo) == nuevo;
+    const auto antes = elegidos();
+    const QList<FiltroTotales> suyos = ClaseDe(nuevo).filtros;
+    for (const FiltroTotales& filtro : suyos) {
         const int lugar = filtro.lugar;
         if (lugar == FiltroModo) {
             Values modos = ValoresFiltro(filtro.Campo);
             modos.removeIf([](const Value& modo) { return NombreTipoVenta(modo.whole()).isEmpty(); });
-            llenar(lugar, modos, false);
+            llenar(lugar, modos);
         } else if (lugar == FiltroHasta) {
             seguir(FiltroDesde);
         } else if (lugar == FiltroSeccion && SeccionPermitida() != 0) {
-            llenar(lugar, {SeccionPermitida()}, false);
+            llenar(lugar, {SeccionPermitida()});
         } else {
-            llenar(lugar, ValoresFiltro(filtro.Campo));
+            llenar(lugar, sinFiltro + ValoresFiltro(filtro.Campo));
         }
         rotulos[lugar].setText(filtro.rotulo.text());
         rotulos[lugar].show();
         listas[lugar].show();
     }
     if (tipo == TipoTotales::Articulos) elegir(FiltroHasta, valores[FiltroHasta].size() - 1);
+    if (!yaEstaban) return;
+    for (const FiltroTotales& filtro : suyos) {
+        const Value& elegido = antes[size_t(filtro.lugar)];
+        const Values& presentes = valores[size_t(filtro.lugar)];
+        // Also one that no row has any more: all in its place would be another question.
+        if (!elegido.isNull() && !presentes.contains(elegido))
+            llenar(filtro.lugar, presentes + Values{elegido});
+        elegir(filtro.lugar, std::max<qsizetype>(0, presentes.indexOf(elegido)));
+        seguir(filtro.lugar);
+    }
 }
 
 void ListasFiltroTotales::seguir(int lugar) {
     if (lugar == FiltroDesde)
-        llenar(FiltroHasta, valores[FiltroDesde].mid(std::max(1, listas[FiltroDesde].currentIndex())));
+        llenar(FiltroHasta,
+               sinFiltro + valores[FiltroDesde].mid(std::max(1, listas[FiltroDesde].currentIndex())));
     const Value seccion = elegidos()[FiltroSeccion];
     if (lugar == FiltroSeccion && tipo == TipoTotales::Articulos && !seccion.isNull()) {
-        llenar(FiltroFamilia, ValoresFiltro("codi_fam", seccion));
-        llenar(FiltroPlu, ValoresFiltro("plu", seccion));
+        llenar(FiltroFamilia, sinFiltro + ValoresFiltro("codi_fam", seccion));
+        llenar(FiltroPlu, sinFiltro + ValoresFiltro("plu", seccion));
     }
 }
 
@@ -67,12 +85,13 @@ std::array<Value, MaxFiltros> ListasFiltroTotales::elegidos() const {
     return todos;
 }
 
-void ListasFiltroTotales::llenar(int lugar, const Values& nuevos, bool conTodos) {
+void ListasFiltroTotales::llenar(int lugar, const Values& nuevos) {
     QStringList textos;
-    if (conTodos) textos.append(u'(' + LeerTextoIdioma(Txt::Todos) + u')');
     for (const Value& valor : nuevos)
-        textos.append(lugar == FiltroModo ? NombreTipoVenta(valor.whole()).text() : shownValue(valor));
-    valores[size_t(lugar)] = Values(conTodos ? 1 : 0) + nuevos;
+        textos.append(valor.isNull()        ? u'(' + LeerTextoIdioma(Txt::Todos) + u')'
+                      : lugar == FiltroModo ? NombreTipoVenta(valor.whole()).text()
+                                            : shownValue(valor));
+    valores[size_t(lugar)] = nuevos;
     const QSignalBlocker callada(listas[lugar]);
     listas[lugar].fill(textos);
     listas[lugar].setCurrentIndex(0);

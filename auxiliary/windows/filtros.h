@@ -8,7 +8,7 @@ class ListasFiltroTotales {
     explicit ListasFiltroTotales(const Window& ventana);
 
     void limpiar();
-    void cargar(TipoTotales tipo);  // from the work table
+    void cargar(TipoTotales tipo);  // from the work table. After limpiar() nothing is chosen, else it stays
     void seguir(int lugar);         // the lists that depend on one whose choice has changed
     void cerrarPeriodo();           // the oldest and the newest day in place of "all"
 
@@ -18,10 +18,10 @@ class ListasFiltroTotales {
     const Controls<ComboBox> listas;
 
   private:
-    void llenar(int lugar, const Values& nuevos, bool conTodos = true);
+    void llenar(int lugar, const Values& nuevos);
     void elegir(int lugar, qsizetype entrada);
 
     const Controls<Label> rotulos;
     std::array<Values, MaxFiltros> valores;  // one for each entry; null for "all"
-    TipoTotales tipo = TipoTotales::Secciones;
+    std::optional<TipoTotales> tipo;
 };

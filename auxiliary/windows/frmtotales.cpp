@@ -8,6 +8,7 @@
 #include "auxiliary/totals/ngt.h"
 #include "auxiliary/windows/frmngt.h"
 #include "auxiliary/windows/mostrar.h"
+#include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
@@ -71,6 +72,7 @@ FrmTotales::FrmTotales() : Editor(table(), Band::Low) {
     on(tipos, [this] { cargarTipo(); });
     on(filtros.listas, [this](int lugar) {
         trasLaCortina([&] {
+            leerTotales();
             filtros.seguir(lugar);
             RellenarLista();
         });
@@ -88,7 +90,6 @@ void FrmTotales::resizeEvent(QResizeEvent*) {
 }
 
 void FrmTotales::unloading(CloseReason) {
-    cargado = false;
     BorrarLista();
     enMemoria.close();
     if (isLoaded<frmnGT>()) form<frmnGT>().unload();
@@ -101,22 +102,26 @@ SeleccionTotales FrmTotales::seleccion() const {
 // What fails leaves an empty list: never the rows of an earlier choice.
 void FrmTotales::trasLaCortina(const Handler& trabajo) {
     if (Cargando || isUnloaded()) return;
-    const QScopedValueRollback cargando(Cargando, true);
-    const SinEntrada sorda(*this);
-    cortina.bajar();
-    BorrarLista();
-    attempt(trabajo);
-    imprimir.setEnabled(filas != nullptr);
-    pie.mostrar(ClaseDe(tipo).columnas, filas.get());
-    cortina.subir();
+    {
+        const QScopedValueRollback cargando(Cargando, true);
+        const SinEntrada sorda(*this);
+        cortina.bajar();
+        BorrarLista();
+        attempt(trabajo);
+        imprimir.setEnabled(filas != nullptr);
+        pie.mostrar(ClaseDe(tipo).columnas, filas.get());
+        cortina.subir();
+    }
+    if (fallo.isEmpty() || avisados.contains(fallo)) return;
+    avisados.insert(fallo);
+    showFailure(objectName(), Failure(fallo));
 }
 
 void FrmTotales::cargarTipo() {
     if (tipos.currentIndex() < 0) return;
-    QString fallo;
     trasLaCortina([&] {
         tipo = TipoTotales(tipos.currentIndex());
-        cargado = false;
+        leidos.clear();
         ColumnaOrden = ModoNGT() ? 1 : 0;
         numeroNgt.setVisible(ModoNGT());
         porPeriodo.setVisible(tipo == TipoTotales::Articulos);
@@ -125,22 +130,26 @@ void FrmTotales::cargarTipo() {
         for (const ColumnaTotales& columna : ClaseDe(tipo).columnas)
             columnas.append({columna.rotulo, columna.ancho});
         lista.setColumns(columnas);
-
-        enMemoria = CargarTotales(tipo);
-        const ImportacionTot importado = ImportarFicheroTot(tipo);
-        if (importado.sumadas > 0) sinConsolidar.show();
-        fallo = importado.fallo;
-        filtros.cargar(tipo);
-        cargado = true;
+        leerTotales();
         RellenarLista();
     });
-    if (fallo.isEmpty() || avisados.contains(fallo)) return;
-    avisados.insert(fallo);
-    showFailure(objectName(), Failure(fallo));
+}
+
+// The window stands open while tickets are collected: what it lists and prints are the totals of this moment.
+void FrmTotales::leerTotales() {
+    const QList<FileStamp> ahora{FileStamp(Rutas.RutaBaseDatos), FileStamp(RutaFicheroTot(tipo))};
+    if (leidos == ahora) return;
+    leidos.clear();
+    enMemoria = CargarTotales(tipo);
+    const ImportacionTot importado = ImportarFicheroTot(tipo);
+    if (importado.sumadas > 0) sinConsolidar.show();
+    fallo = importado.fallo;
+    filtros.cargar(tipo);
+    leidos = ahora;
 }
 
 void FrmTotales::RellenarLista() {
-    if (!cargado || !(ModoNGT() || filtros.hayModos())) return;
+    if (!ModoNGT() && !filtros.hayModos()) return;
     filas = std::make_unique<ListaTotales>(seleccion());
     lista.setRows(filas->filas(), [this](int fila, int columna) { return filas->celda(fila, columna); });
 }
@@ -151,7 +160,10 @@ void FrmTotales::BorrarLista() {
 }
 
 void FrmTotales::refrescar() {
-    trasLaCortina([this] { RellenarLista(); });
+    trasLaCortina([this] {
+        leerTotales();
+        RellenarLista();
+    });
 }
 
 void FrmTotales::ordenarPor(int columna) {
@@ -164,17 +176,18 @@ void FrmTotales::ImprimirTotales() {
     const SinEntrada sorda(*this);
     attempt([] { GuardarNumeroNgt(Auxiliar.NumeroNgt, 5); });
     if (ModoNGT()) {
-        // Its own rows: the number's window may renumber the list meanwhile.
-        ListaTotales impresas(seleccion());
-        if (const auto impresora = askPrinter(ClaseDe(tipo).titulo.text()))
-            ImprimirListadoNgt(impresas, *impresora);
+        const auto impresora = askPrinter(ClaseDe(tipo).titulo.text());
+        if (!impresora) return;
+        refrescar();
+        if (filas) ImprimirListadoNgt(*filas, *impresora);
         return;
     }
-    const SeleccionTotales elegida = seleccion();
-    const Informe informe = ListadoTotales(elegida, redYLocal.isChecked());
-    filtros.cerrarPeriodo();
-    if (filtros.elegidos() != elegida.filtros) refrescar();
-    MostrarInforme(informe, this);
+    trasLaCortina([this] {
+        leerTotales();
+        filtros.cerrarPeriodo();
+        RellenarLista();
+    });
+    if (filas) MostrarInforme(ListadoTotales(seleccion(), redYLocal.isChecked()), this);
 }
 
 void FrmTotales::pedirNumeroNgt() {

@@ -5,6 +5,7 @@
 #include "auxiliary/windows/filtros.h"
 #include "auxiliary/windows/sumas.h"
 #include "core/window/editor.h"
+#include "platform/files/filestamp.h"
 #include "platform/forms/proportional.h"
 
 // The browser of the grand totals.
@@ -23,6 +24,7 @@ class FrmTotales : public Editor {
     bool ModoNGT() const { return tipo == TipoTotales::Ngt; }
     void trasLaCortina(const Handler& trabajo);
     void cargarTipo();
+    void leerTotales();
     void RellenarLista();
     void BorrarLista();
     void refrescar();
@@ -45,8 +47,9 @@ class FrmTotales : public Editor {
     TipoTotales tipo = TipoTotales::Secciones;
     int ColumnaOrden = 0;
     bool Cargando = false;
-    bool cargado = false;  // the work table holds this kind
+    QList<FileStamp> leidos;  // the files of which the work table was made
     Database enMemoria;
     std::unique_ptr<ListaTotales> filas;
-    QSet<QString> avisados;  // faults of totals files
+    QString fallo;           // of the totals file
+    QSet<QString> avisados;  // those that were told
 };

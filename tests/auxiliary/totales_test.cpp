@@ -107,6 +107,25 @@ TEST_F(Totales, AChosenLastDayLimitsThePrint) {
     EXPECT_EQ(readText(path("ngtord")), "00001\r\n");
 }
 
+TEST_F(Totales, WhatIsSoldMeanwhileIsListedAndPrinted) {
+    window.elegir(Articulos);
+    window.check("ChkTotPer").setChecked(true);
+    filter(FiltroDesde).setCurrentIndex(0);
+    filter(FiltroFamilia).setText("5");
+    EXPECT_EQ(printed("codi_fam,pesetas"), QStringList{"5|6040"});
+    sql("insert into gtarti(modo,fecha,codi_ident,codi_fam,codigo,pesetas) values(1,'2023-02-11',2,5,51,7)");
+    EXPECT_EQ(printed("codi_fam,pesetas"), (QStringList{"5|7", "5|6040"}));
+    EXPECT_EQ(column(-1), (QStringList{"7", "6040"}));
+    sql("insert into gtarti(modo,fecha,codi_ident,codi_fam,codigo,pesetas) values(1,'2023-02-12',2,6,60,8)");
+    filter(FiltroDesde).setCurrentIndex(0);
+    EXPECT_EQ(filter(FiltroFamilia).text(), "5");
+    EXPECT_EQ(entries(FiltroFamilia).last() + entries(FiltroHasta).last(), "612/02/23");
+    sql("delete from gtarti where codi_fam=5");
+    emit list.headerClicked(0);
+    EXPECT_EQ(filter(FiltroFamilia).text(), "5");
+    EXPECT_EQ(list.count(), 0);
+}
+
 TEST_F(Totales, PaperAndWebPageHoldTheSameSums) {
     CargarTotales(Articulos);
     const Informe informe = ListadoTotales({.tipo = Articulos, .filtros = {1}}, false);
@@ -191,12 +210,14 @@ TEST_F(Totales, ABadLineIsToldOnceAndAFailedLoadLeavesNoRows) {
     EXPECT_TRUE(person.messages[0].text.contains("12gtart.tot") &&
                 person.messages[0].text.contains("línea 2"));
 
-    sql("drop table gtvend");
+    sql("alter table gtvend rename to otra");
     window.elegir(Vendedores);
-    emit list.headerClicked(0);
     EXPECT_EQ(person.messages.size(), 2);
     EXPECT_EQ(list.count(), 0);
     EXPECT_FALSE(window.button("Command1").isEnabled());
+    sql("alter table otra rename to gtvend");
+    emit list.headerClicked(0);
+    EXPECT_EQ(list.count(), 4);
 }
 
 TEST_F(Totales, TheNgtNumberIsTheUsersToChange) {
