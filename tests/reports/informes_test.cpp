@@ -116,6 +116,27 @@ TEST_F(ConTiquets, AllThreeReportsShowTheSameTaxByTypeAndRate) {
     }
 }
 
+TEST_F(ConTiquets, ReportsHoldWhatWasSoldSinceTheWindowOpened) {
+    vender({{"base0", 10}});
+    elegir(Vendedor, "7");
+    int vendidos = 1;
+    const auto nuevos = [&] {
+        vender({{"base0", 10}});
+        vender({{"base0", 10}, {"vended", "8"}});
+        return u"Totales Base y Cuota : %1,00"_qs.arg(++vendidos * 10);
+    };
+    for (const char* boton : {"Command1", "Command2", "CmdTxtFich"}) {
+        const QString suma = nuevos();
+        const bool fichero = boton == std::string_view("CmdTxtFich");
+        const QString escritas = cifras(fichero ? informe() : impreso(boton).value(0));
+        EXPECT_TRUE(escritas.contains(suma)) << boton << qPrintable(escritas);
+        EXPECT_EQ(lista().count(), vendidos);
+    }
+    EXPECT_EQ(ventana().combo("CmbFiltro", Vendedor).count(), 3);
+    shop.execute("delete from cabecera where vended='7'");
+    EXPECT_EQ(cifras(informe()), "") << "nobody asked for all sellers";
+}
+
 TEST_F(ConTiquets, TheListingBreaksBeforeATicketAndCountsItsSheets) {
     vender({{"por0", 4}, {"por1", 10}}, 60);
     vender({{"stpetic", "64"}}, 3);

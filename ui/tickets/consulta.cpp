@@ -98,6 +98,7 @@ void FrmConsultaTiquets::load() {
     Lista.setEnabled(false);
     filtros.cargar({});
     attempt([this] {
+        leida = FileStamp(BaseConsultada());
         filtros.cargar(LeerOpcionesFiltro());
         consultar(true);
     });
@@ -111,12 +112,21 @@ void FrmConsultaTiquets::consultar(bool otroDesde) {
     vaciar(Lista, ColumnasTiquet());
     Lista.setEnabled(false);
     listados = {};
+    const FileStamp ahora(BaseConsultada());
+    const bool otrosTiquets = std::exchange(leida, std::nullopt) != ahora;
+    if (otrosTiquets) filtros.renovar(LeerOpcionesFiltro(), DiasDesde(filtros.filtro().desde));
     if (otroDesde) filtros.ofrecerHasta(DiasDesde(filtros.filtro().desde));
     listados = ConsultarTiquets(filtros.filtro(), OrdenLista);
+    leida = ahora;
     Lista.setRows(int(listados.tiquets.size()), [this](int fila, int columna) {
         return ColumnasTiquet()[size_t(columna)].texto(*listados.tiquets[size_t(fila)]);
     });
     Lista.setEnabled(!listados.tiquets.empty());
+}
+
+// The window stands open while tickets are collected. Reports are made of those that are stored now.
+void FrmConsultaTiquets::ponerAlDia() {
+    if (leida != FileStamp(BaseConsultada())) consultar();
 }
 
 void FrmConsultaTiquets::ordenarPor(int columna) {
@@ -143,6 +153,7 @@ void FrmConsultaTiquets::quedarEn(int fila) {
 bool FrmConsultaTiquets::imprimir(void (*informe)(const ListaTiquets&, const PrinterChoice&)) {
     const auto impresora = askPrinter(windowTitle());
     if (!impresora) return false;
+    ponerAlDia();
     const InputPause pausa(*this);
     HacerEventos();
     informe(listados, *impresora);
@@ -150,6 +161,7 @@ bool FrmConsultaTiquets::imprimir(void (*informe)(const ListaTiquets&, const Pri
 }
 
 void FrmConsultaTiquets::escribirFichero() {
+    ponerAlDia();
     {
         const InputPause pausa(*this);
         GenerarFicheroTexto(listados);
@@ -164,6 +176,7 @@ void FrmConsultaTiquets::exportar() {
     const FiltroTiquets filtro = filtros.filtro();
     if (!HayListaExportacionRango() || filtro.desde.isNull() || filtro.hasta.isNull())
         return showMessage("No existe definición ficheros a exportar o Fechas no válidas...", Icon::Warning);
+    ponerAlDia();
     const QStringList fallos = [&] {
         const InputPause pausa(*this);
         return ExportarRango(filtro.desde, filtro.hasta);

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/doors/doors.h"
+#include "platform/files/filestamp.h"
 #include "platform/forms/proportional.h"
 #include "platform/forms/rowsbox.h"
 #include "reports/query/consulta.h"
@@ -19,6 +20,7 @@ class FrmConsultaTiquets : public VentanaConsulta {
 
   private:
     void consultar(bool otroDesde = false);
+    void ponerAlDia();
     void ordenarPor(int columna);
     void mostrarLineas();
     void quedarEn(int fila);
@@ -31,5 +33,6 @@ class FrmConsultaTiquets : public VentanaConsulta {
     ListasFiltro filtros{array<ComboBox>("CmbFiltro")};
     ProportionalLayout disposicion{*this};
     ListaTiquets listados;
+    std::optional<FileStamp> leida;                 // the file, as it was when they were read
     static inline int OrdenLista = PorDiaYFactura;  // outlasts the window
 };

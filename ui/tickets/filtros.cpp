@@ -9,53 +9,54 @@ void ListasFiltro::cargar(const OpcionesFiltro& opciones) {
     llenarValores(Vendedor, opciones.vendedores);
     llenarDias(Desde, opciones.dias, true);
     llenarDias(Hasta, {}, true);
-    QStringList tipos;
-    for (const TipoFiltro& tipo : TiposFiltro()) tipos += tipo.rotulo.text();
+    Entradas tipos;
+    for (const TipoFiltro& tipo : TiposFiltro()) tipos += {tipo.rotulo.text(), {}};
     llenar(Tipo, tipos, 0);
 }
 
-void ListasFiltro::ofrecerHasta(const DiasTiquets& dias) { llenarDias(Hasta, dias, !elegido(Desde)); }
+void ListasFiltro::ofrecerHasta(const DiasTiquets& dias) { llenarDias(Hasta, dias, !elegida(Desde).valor); }
+
+void ListasFiltro::renovar(const OpcionesFiltro& opciones, const DiasTiquets& hasta) {
+    Entradas antes;
+    for (int lista = 0; lista <= Vendedor; ++lista) antes += elegida(lista);
+    cargar(opciones);
+    for (int lista = 0; lista <= Vendedor; ++lista) {
+        if (lista == Hasta) ofrecerHasta(hasta);  // by the first date, which stands before it
+        if (antes[lista] == Entrada()) continue;  // nothing was
+        Entradas nuevas = entradas[lista];
+        if (!nuevas.contains(antes[lista])) nuevas += antes[lista];
+        llenar(lista, nuevas, nuevas.indexOf(antes[lista]));
+    }
+}
 
 FiltroTiquets ListasFiltro::filtro() const {
-    return {.seccion = elegido(Seccion),
-            .balanza = elegido(Balanza),
-            .cliente = elegido(Cliente),
-            .vendedor = elegido(Vendedor),
-            .desde = elegido(Desde).value_or(Value()).date(),
-            .hasta = elegido(Hasta).value_or(Value()).date(),
+    return {.seccion = elegida(Seccion).valor,
+            .balanza = elegida(Balanza).valor,
+            .cliente = elegida(Cliente).valor,
+            .vendedor = elegida(Vendedor).valor,
+            .desde = elegida(Desde).valor.value_or(Value()).date(),
+            .hasta = elegida(Hasta).valor.value_or(Value()).date(),
             .tipo = std::max(0, listas[Tipo].currentIndex())};
 }
 
-void ListasFiltro::llenar(Lista lista, const QStringList& textos, int elegido) {
+void ListasFiltro::llenar(int lista, const Entradas& nuevas, qsizetype elegida) {
+    QStringList textos;
+    for (const Entrada& entrada : nuevas) textos += entrada.texto;
+    entradas[lista] = nuevas;
     const QSignalBlocker callada(listas[lista]);
     listas[lista].fill(textos);
-    listas[lista].setCurrentIndex(elegido);
+    listas[lista].setCurrentIndex(int(elegida));
 }
 
 void ListasFiltro::llenarValores(Lista lista, const Values& suyos) {
-    QStringList textos{LeerTextoIdioma(Txt::Todos)};
-    valores[lista] = {std::nullopt};
-    for (const Value& valor : suyos) {
-        textos += valor.text();
-        valores[lista].append(valor);
-    }
-    llenar(lista, textos, 0);
+    Entradas nuevas{{LeerTextoIdioma(Txt::Todos), {}}};
+    for (const Value& valor : suyos) nuevas += {valor.text(), valor};
+    llenar(lista, nuevas, 0);
 }
 
 void ListasFiltro::llenarDias(Lista lista, const DiasTiquets& dias, bool conTodos) {
-    QStringList textos;
-    valores[lista].clear();
-    if (conTodos) {
-        textos += LeerTextoIdioma(Txt::Todos);
-        valores[lista].append(std::nullopt);
-    }
-    for (const auto& [dia, texto] : dias) {
-        textos += texto;
-        valores[lista].append(Value(dia));
-    }
-    llenar(lista, textos, int(textos.size()) - 1);
-}
-
-std::optional<Value> ListasFiltro::elegido(Lista lista) const {
-    return valores[lista].value(listas[lista].currentIndex());
+    Entradas nuevas;
+    if (conTodos) nuevas += {LeerTextoIdioma(Txt::Todos), {}};
+    for (const auto& [dia, texto] : dias) nuevas += {texto, Value(dia)};
+    llenar(lista, nuevas, nuevas.size() - 1);
 }

@@ -9,18 +9,27 @@ class ListasFiltro {
 
     explicit ListasFiltro(const Controls<ComboBox>& listas) : listas(listas) {}
 
-    // These two signal no change.
+    // These signal no change.
     void cargar(const OpcionesFiltro& opciones);  // all stand at "all", but the first date at the newest day
     void ofrecerHasta(const DiasTiquets& dias);   // the last of them is chosen
+    // What is chosen stays, even where the last such ticket has gone.
+    void renovar(const OpcionesFiltro& opciones, const DiasTiquets& hasta);
 
     FiltroTiquets filtro() const;
 
   private:
-    void llenar(Lista lista, const QStringList& textos, int elegido);
+    struct Entrada {
+        QString texto;
+        std::optional<Value> valor;  // "all" has none
+        bool operator==(const Entrada&) const = default;
+    };
+    using Entradas = QList<Entrada>;
+
+    void llenar(int lista, const Entradas& nuevas, qsizetype elegida);
     void llenarValores(Lista lista, const Values& suyos);
     void llenarDias(Lista lista, const DiasTiquets& dias, bool conTodos);
-    std::optional<Value> elegido(Lista lista) const;
+    Entrada elegida(int lista) const { return entradas[lista].value(listas[lista].currentIndex()); }
 
     const Controls<ComboBox> listas;
-    QList<std::optional<Value>> valores[Vendedor + 1];  // of each entry; "all" has none
+    Entradas entradas[Vendedor + 1];
 };
