@@ -32,7 +32,7 @@ struct Suma {
     }
 };
 
-// A line, or a whole ticket without one, and where the shop keeps it.
+// A line, or a whole ticket without one, and where it counts.
 struct Apunte {
     const RegTique& tique;
     const RegLineaTique& linea;
