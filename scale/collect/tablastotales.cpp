@@ -12,14 +12,14 @@ namespace {
 Value nombreFamilia(const Database& tienda, const Apunte& apunte) {
     return tienda
         .value("select txt_fam from fam_code where codi_fam=? order by posicion is ?,codi_ident=? desc,rowid",
-               {apunte.familia, FamiliaBorrada, apunte.mostrador})
+               {apunte.familia, FamiliaBorrada, apunte.delArticulo})
         .text();
 }
 
 Value nombreSubfamilia(const Database& tienda, const Apunte& apunte) {
     return tienda
         .value("select txt_sub from sub_code where codi_ident=? and codi_sub=?",
-               {apunte.mostrador, apunte.subfamilia})
+               {apunte.delArticulo, apunte.subfamilia})
         .text();
 }
 
@@ -36,7 +36,10 @@ Columns seccionNueva(const Database& tienda, const Apunte& apunte) {
 
 Columns articuloNuevo(const Database& tienda, const Apunte& apunte) {
     const RegLineaTique& linea = apunte.linea;
-    Columns fila = seccionNueva(tienda, apunte);
+    // Other systems know an article by its own counter and its PLU there, and expect it once.
+    Apunte suyo = apunte;
+    suyo.mostrador = apunte.delArticulo;
+    Columns fila = seccionNueva(tienda, suyo);
     fila += {"codigo", linea.Code};
     if (!apunte.conArticulo)
         return fila + Columns{{"plu", linea.plu},   {"des_plu1", linea.nombre},  {"tara", 0},
@@ -113,9 +116,9 @@ const std::vector<TablaTotales>& tablas() {
           {"unidades", Unidades, Vendida},
           {"pesetas", Importe, Vendida}}},
         {"gtarti",
-         "fecha=? and codigo=? and codi_ident=? and modo=? and (codigo<>0 or secc_maqui=?)",
+         "fecha=? and codigo=? and modo=? and (codigo<>0 or secc_maqui=?)",
          [](const Apunte& a) -> ClaveTotales {
-             return {a.linea.Code, a.mostrador, a.tique.typtic, a.tique.seccion};
+             return {a.linea.Code, a.tique.typtic, a.tique.seccion};
          },
          articuloNuevo,
          Vendida,

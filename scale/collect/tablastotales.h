@@ -36,7 +36,9 @@ struct Suma {
 struct Apunte {
     const RegTique& tique;
     const RegLineaTique& linea;
-    int mostrador = 0, subfamilia = 0, familia = 0;
+    int mostrador = 0;    // of the ticket
+    int delArticulo = 0;  // the counter to which its PLU, family and sub-family belong
+    int subfamilia = 0, familia = 0;
     bool conArticulo = false;
 };
 

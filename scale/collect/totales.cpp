@@ -101,14 +101,17 @@ Apunte TotalesPendientes::apunteDe(const RegTique& tique, const RegLineaTique& l
         Recordset fila = tienda.query("select codi_ident,codi_sub,codi_fam" + articuloDe, {linea.Code});
         articulos.insert(linea.Code, fila.eof() ? Values() : Values{fila[0], fila[1], fila[2]});
     }
-    const Values lugar = articulos.value(linea.Code);
-    if (lugar.isEmpty()) return {tique, linea, mostradorDe(tique.seccion), 0, linea.familia};
-    return {tique,
-            linea,
-            mostradorDe(tique.seccion, int(lugar[0].whole())),
-            int(lugar[1].whole()),
-            int(lugar[2].whole()),
-            true};
+    Apunte apunte{tique, linea, mostradorDe(tique.seccion)};
+    apunte.delArticulo = apunte.mostrador;
+    apunte.familia = linea.familia;
+    if (const Values lugar = articulos.value(linea.Code); !lugar.isEmpty()) {
+        apunte.delArticulo = int(lugar[0].whole());
+        apunte.mostrador = mostradorDe(tique.seccion, apunte.delArticulo);
+        apunte.subfamilia = int(lugar[1].whole());
+        apunte.familia = int(lugar[2].whole());
+        apunte.conArticulo = true;
+    }
+    return apunte;
 }
 
 // A ticket counts once in each row that it reaches.

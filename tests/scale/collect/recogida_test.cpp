@@ -99,7 +99,7 @@ TEST_F(Recogida, ALineCountsForTheCounterOfItsTicket) {
     vender(3, "2024-10-15 10:00:00", 6, {{77, 1, 0, 6, 6}}, "countercode=2");
     ASSERT_EQ(recoger(), 0);
     for (const auto& [tabla, sumas] :
-         {std::pair{"gtsecs", "1|6 / 5|6 / 6|6"}, {"gtarti", "1|6 / 5|6 / 6|6"}, {"gtvend", "1|6 / 5|12"}})
+         {std::pair{"gtsecs", "1|6 / 5|6 / 6|6"}, {"gtarti", "1|18"}, {"gtvend", "1|6 / 5|12"}})
         EXPECT_EQ(content(shop, u"select codi_ident,pesetas from %1"_qs.arg(tabla)), sumas) << tabla;
 }
 
