@@ -52,9 +52,11 @@ void ListasFiltroTotales::cargar(TipoTotales nuevo) {
     for (const FiltroTotales& filtro : suyos) {
         const Value& elegido = antes[size_t(filtro.lugar)];
         const Values& presentes = valores[size_t(filtro.lugar)];
-        // Also one that no row has any more: all in its place would be another question.
+        // Also one that no row has any more: all in its place would be another question. The newest day stays
+        // last.
         if (!elegido.isNull() && !presentes.contains(elegido))
-            llenar(filtro.lugar, presentes + Values{elegido});
+            llenar(filtro.lugar, presentes.first(std::min<qsizetype>(1, presentes.size())) + Values{elegido} +
+                                     presentes.mid(1));
         elegir(filtro.lugar, std::max<qsizetype>(0, presentes.indexOf(elegido)));
         seguir(filtro.lugar);
     }

@@ -124,6 +124,11 @@ TEST_F(Totales, WhatIsSoldMeanwhileIsListedAndPrinted) {
     emit list.headerClicked(0);
     EXPECT_EQ(filter(FiltroFamilia).text(), "5");
     EXPECT_EQ(list.count(), 0);
+    filter(FiltroFamilia).setText("6");
+    filter(FiltroDesde).setText("09/02/23");
+    filter(FiltroHasta).setCurrentIndex(0);
+    sql("delete from gtarti where fecha='2023-02-09'");
+    EXPECT_EQ(printed(), QStringList{"8"}) << "days were purged";
 }
 
 TEST_F(Totales, PaperAndWebPageHoldTheSameSums) {
