@@ -140,12 +140,13 @@ void FrmTotales::leerTotales() {
     const QList<FileStamp> ahora{FileStamp(Rutas.RutaBaseDatos), FileStamp(RutaFicheroTot(tipo))};
     if (leidos == ahora) return;
     leidos.clear();
+    const bool fiables = std::ranges::all_of(ahora, &FileStamp::willDiffer);
     enMemoria = CargarTotales(tipo);
     const ImportacionTot importado = ImportarFicheroTot(tipo);
     if (importado.sumadas > 0) sinConsolidar.show();
     fallo = importado.fallo;
     filtros.cargar(tipo);
-    leidos = ahora;
+    if (fiables) leidos = ahora;
 }
 
 void FrmTotales::RellenarLista() {

@@ -13,6 +13,12 @@ class FileStamp {
     }
     bool operator==(const FileStamp&) const = default;
 
+    // To ask before the file is read. False: where a disk keeps only whole seconds, the next change may leave
+    // the stamp as it is.
+    bool willDiffer() const {
+        return changed.time().msec() != 0 || changed.secsTo(QDateTime::currentDateTime()) > 1;
+    }
+
   private:
     qint64 size;
     QDateTime written, changed;

@@ -113,11 +113,12 @@ void FrmConsultaTiquets::consultar(bool otroDesde) {
     Lista.setEnabled(false);
     listados = {};
     const FileStamp ahora(BaseConsultada());
+    const bool fiable = ahora.willDiffer();
     const bool otrosTiquets = std::exchange(leida, std::nullopt) != ahora;
     if (otrosTiquets) filtros.renovar(LeerOpcionesFiltro(), DiasDesde(filtros.filtro().desde));
     if (otroDesde) filtros.ofrecerHasta(DiasDesde(filtros.filtro().desde));
     listados = ConsultarTiquets(filtros.filtro(), OrdenLista);
-    leida = ahora;
+    if (fiable) leida = ahora;
     Lista.setRows(int(listados.tiquets.size()), [this](int fila, int columna) {
         return ColumnasTiquet()[size_t(columna)].texto(*listados.tiquets[size_t(fila)]);
     });
