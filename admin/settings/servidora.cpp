@@ -36,15 +36,19 @@ bool isUnchanged(const Database& shop, int section, const QString& shown) {
            !shop.value("select 1 from seccion where borrado=0 and secc_maqui=?", {section}).isNull();
 }
 
-// Of a stored counter only the section is given here.
+// Of a stored counter only the section is given here. The name of a new one is nobody's, so it waits for no
+// send: the scale may have a better one.
 void storeCounter(RegSeccion& counter) {
-    if (const auto stored = LeerMostrador(counter.codi_ident)) {
+    const auto stored = LeerMostrador(counter.codi_ident);
+    if (stored) {
         counter = *stored;
         counter.secc_maqui = counter.codi_ident;
     }
     const ResultadoMostrador result = GuardarMostrador(counter);
-    if (result == ResultadoMostrador::Nuevo || result == ResultadoMostrador::Cambiado) return;
-    throw Failure(LeerTextoIdioma(Txt::MostradorNoGuardado));
+    if (result != ResultadoMostrador::Nuevo && result != ResultadoMostrador::Cambiado)
+        throw Failure(LeerTextoIdioma(Txt::MostradorNoGuardado));
+    if (!stored)
+        Tienda().execute("update seccion set tran_sec=? where codi_ident=?", {Enviado, counter.codi_ident});
 }
 
 void storeTexts(const Database& shop, const Servidora& server, int section) {

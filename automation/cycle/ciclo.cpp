@@ -68,8 +68,7 @@ bool Ciclo::atenderPeticiones(const QDateTime& ahora) {
 void Ciclo::contar() {
     if (leadingNumber(Parametros.IntervaloRecepcion.left(3)) <= Estado.ContadorCiclo) return pasada();
     ++Estado.ContadorCiclo;
-    if (Parametros.EnlaceZerbal && !Parametros.EnvioDirectoAscii) Estado.ArticulosModificados = false;
-    if (Estado.ArticulosModificados) trabajar(Fase::Pasada, EnviarArticulosGuardados);
+    if (HayCambiosNuevos()) trabajar(Fase::Pasada, EnviarCambios);
 }
 
 void Ciclo::pasada() {

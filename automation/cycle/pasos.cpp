@@ -67,7 +67,16 @@ bool siempre() { return true; }
 bool enlazada() { return Parametros.EnlaceZerbal; }
 bool conServidor() { return enlazada() && HayCuentaFtp(); }
 bool raro() { return enlazada() && hasMarker("raro"); }
-bool conEnvio() { return Parametros.EnvioContinuo; }
+
+// The settings may leave the user's changes to the next send that somebody asks for. A shop that can't be
+// read now is asked again.
+bool hayCambios(bool intentados) {
+    bool hay = false;
+    if (!Parametros.EnlaceZerbal || Parametros.EnvioDirectoAscii)
+        runUnattended("HayPorEnviar", [&] { hay = HayPorEnviar(intentados); });
+    return hay;
+}
+bool conEnvio() { return Parametros.EnvioContinuo || hayCambios(true); }
 bool conTiquets() { return enlazada() && Parametros.ZerbalDejarTiquets && !Marcas.ModoPirvel; }
 bool conCorvane() { return Marcas.EnlaceCorvane; }
 
@@ -96,9 +105,14 @@ void importar() {
     exigirBalanza();
 }
 
-template <bool soloCambios, TipoEnvio tipo = EnvioTodo>
-void enviar() {
-    EnviarDatosBalanza(soloCambios, 0, tipo);
+void enviarTodo() {
+    EnviarDatosBalanza(false, 0, EnvioTodo);
+    exigirBalanza();
+}
+
+void enviarCambios() {
+    AnotarIntento();
+    EnviarDatosBalanza(true, 0, EnvioTodo);
     exigirBalanza();
 }
 
@@ -163,11 +177,11 @@ QStringList HacerPasada() {
         {"FTP", conServidor, TraerFicherosTienda},
         {Txt::PasoCaptura, raro, absorber},
         {Txt::PasoImportacion, enlazada, importar},
-        {Txt::PasoEnvio, raro, enviar<false>},
+        {Txt::PasoEnvio, raro, enviarTodo},
         {"memoria.vbe", enlazada, iniciarMemoria},
         {"orden.dat", enlazada, [] { borrarOrdenes(std::numeric_limits<qint64>::max()); }},
         {Txt::PasoRecogida, siempre, recoger<false>},
-        {Txt::PasoEnvio, conEnvio, enviar<true>},
+        {Txt::PasoEnvio, conEnvio, enviarCambios},
         {Txt::PasoTiquets, conTiquets, entregarTiquets},
     };
     QStringList textos;
@@ -199,9 +213,6 @@ QStringList HacerFinDeDia(QDate dia) {
     return nombres + fallidos;
 }
 
-void EnviarArticulosGuardados() {
-    // Cleared first: the editor may save another one meanwhile.
-    Estado.ArticulosModificados = false;
-    const bool fallo = !ejecutar({{Txt::PasoEnvio, siempre, enviar<true, EnvioArticulos>}}).isEmpty();
-    if (fallo || Estado.CicloDetenido) Estado.ArticulosModificados = true;
-}
+bool HayCambiosNuevos() { return hayCambios(false); }
+
+void EnviarCambios() { ejecutar({{Txt::PasoEnvio, siempre, enviarCambios}}); }

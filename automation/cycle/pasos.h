@@ -13,6 +13,7 @@ QStringList HacerPasada();
 // compares them. Gives the names of the steps that failed.
 QStringList HacerFinDeDia(QDate dia);
 
-// Between two passes: sends the articles that the editor has saved. What doesn't arrive waits for the next
-// time.
-void EnviarArticulosGuardados();
+// Between two passes: sends what has changed in the shop. What doesn't arrive waits for the next pass, or for
+// the next change.
+bool HayCambiosNuevos();
+void EnviarCambios();

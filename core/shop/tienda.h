@@ -12,8 +12,10 @@ inline Database Tienda() { return Database::open(Rutas.RutaBaseDatos); }
 // The values of a send flag (tran_plu, tran_cli ...). `Enviado`: the scales have the row as it is. Anything
 // else: it waits for the next send. Some records get an empty flag (`NoEnviado`) or a blank one, which mean
 // the same as `PorEnviar`. `Enviando` marks the rows that a run has begun with: whoever changes one meanwhile
-// puts another value in its place, and so it waits for the next.
+// puts another value in its place, and so it waits for the next. `Intentado`: it waits too, but a send has
+// been tried since it was changed.
 inline constexpr const char* Enviado = "*";
+inline constexpr const char* Intentado = "+";
 inline constexpr const char* Enviando = ">";
 inline constexpr const char* PorEnviar = "-";
 inline constexpr const char* NoEnviado = "";

@@ -16,7 +16,6 @@ struct EstadoPrograma {
     bool MonitorOculto = false;
     bool FinDeDiaPendiente = false;
     bool CierrePendiente = false;
-    bool ArticulosModificados = false;               // since the last automatic send
     bool ComandoEnCurso = false;                     // a configured command of the command line runs
     bool TrabajoSinTerminar = false;                 // whoever gave the command line still waits for its job
     int ResultadoEnvio = 0, ResultadoRecepcion = 0;  // 0 none, 1 done, 2 failed

@@ -27,7 +27,6 @@ ResultadoPrecio CambiarPrecioArticulo(RegArticulo& articulo, bool escribirPrecio
         }
         row.update();
         if (!changed) return ResultadoPrecio::Igual;
-        Estado.ArticulosModificados = true;
         if (anotar) {
             stored.precio = articulo.precio;
             anotarPrecio(shop, stored, section,

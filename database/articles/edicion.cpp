@@ -31,7 +31,7 @@ void takeUntouched(RegArticulo& edited, const RegArticulo& read, const RegArticu
 
 ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado) {
     RegArticulo& articulo = editado.articulo;
-    const ResultadoArticulo result = storeTogetherOr(ResultadoArticulo::Bloqueado, [&](const Database& shop) {
+    return storeTogetherOr(ResultadoArticulo::Bloqueado, [&](const Database& shop) {
         if (articulo.codigo != 0 && !ArticuloVivo(shop, articulo.codigo).eof()) {
             RegArticulo stored;
             stored.codigo = articulo.codigo;
@@ -43,16 +43,12 @@ ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado) {
         if (Aceptado(saved) && editado.lineas) GuardarLineas2040(articulo, *editado.lineas);
         return saved;
     });
-    if (Aceptado(result)) Estado.ArticulosModificados = true;
-    return result;
 }
 
 ResultadoBorrado BorrarArticuloEditado(int codigo) {
-    const auto result = storeTogetherOr(ResultadoBorrado::Bloqueado, [&](const Database&) {
+    return storeTogetherOr(ResultadoBorrado::Bloqueado, [&](const Database&) {
         RegArticulo articulo;
         articulo.codigo = codigo;
         return LeerArticulo(articulo) ? BorrarArticulo(articulo) : ResultadoBorrado::NoExiste;
     });
-    if (result == ResultadoBorrado::Borrado) Estado.ArticulosModificados = true;
-    return result;
 }

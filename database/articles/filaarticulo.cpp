@@ -63,9 +63,9 @@ void BorrarTextos(const Database& shop, int codigo) {
         shop.execute(texts, {codigo});
 }
 
-void ReenviarConTeclas(const Database& shop, const Value& codigo) {
-    shop.execute("update articulo set tran_plu=? where codigo=? and borrado=0", {PorEnviar, codigo});
-    shop.execute("update teclas set tran_tec=? where codigo=? and borrado=0", {PorEnviar, codigo});
+void ReenviarConTeclas(const Database& shop, const Value& codigo, const char* marca) {
+    shop.execute("update articulo set tran_plu=? where codigo=? and borrado=0", {marca, codigo});
+    shop.execute("update teclas set tran_tec=? where codigo=? and borrado=0", {marca, codigo});
 }
 
 RegArticulo ArticuloDeFila(Recordset& row) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "core/shop/tienda.h"
 #include "database/articles/columns.h"
 #include "platform/data/database.h"
 
@@ -35,7 +36,7 @@ std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int p
 void BorrarTextos(const Database& shop, int codigo);
 // For an article that has lost a key on which the scales still show it, or that takes a deleted one's place:
 // marks the article to be sent again, with the keys that it has.
-void ReenviarConTeclas(const Database& shop, const Value& codigo);
+void ReenviarConTeclas(const Database& shop, const Value& codigo, const char* marca = PorEnviar);
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 
 // Fills in the code of an article that is named by counter and PLU, or tells why that can't be.

@@ -63,5 +63,4 @@ void EtiquetarFamilia(int familia, const QString& label1, const QString& label2)
                 ownCounter,
             {MostradorUsuario(), label1, label2, familia});
     });
-    Estado.ArticulosModificados = true;
 }

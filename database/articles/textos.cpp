@@ -103,7 +103,6 @@ bool GuardarTextoArticulo(int codigo, TextoArticulo cual, const QString& texto) 
         }
         markToSend(row, {"tran_plu"});
         row.update();
-        Estado.ArticulosModificados = true;
         return true;
     });
 }

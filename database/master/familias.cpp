@@ -32,6 +32,7 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
         {"codi_fam", familia.codi_fam}, {"txt_fam", name},
         {"posicion", familia.posicion}, {"index", familia.posicion},
         {"istraza", familia.istraza},   {"visible", familia.visible},
+        {"tran_fam", PorEnviar},
     };
     const QString label = trimBlanks(familia.etiqueta), picture = trimBlanks(familia.imagen);
     if (!label.isEmpty()) columns.append({"etiqueta", label});
@@ -66,7 +67,7 @@ ResultadoFamilia ActualizarFamiliaMostrador(int familia, const QString& nombre, 
             Recordset found = FamiliaViva(shop, familia);
             if (found.eof()) return ResultadoFamilia::NoExiste;
             if (!nombre.isEmpty())
-                for (Recordset& row : found) storeRow(row, {{"txt_fam", nombre}});
+                for (Recordset& row : found) storeRow(row, {{"txt_fam", nombre}, {"tran_fam", PorEnviar}});
             if (quitar)
                 shop.execute("update familias set borrado=-1 where codi_fam=? and secc_maqui=?",
                              {familia, mostrador});
@@ -89,7 +90,8 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
             BorrarArticulo(article);
             if (progreso) progreso->Raise1(article.codigo);
         }
-        shop.execute("update fam_code set posicion=? where codi_fam=?", {FamiliaBorrada, familia});
+        shop.execute("update fam_code set posicion=?, tran_fam=? where codi_fam=?",
+                     {FamiliaBorrada, PorEnviar, familia});
         // One row is enough for the send, also where none comes for years.
         shop.execute(
             "delete from fam_code where codi_fam=?1 and rowid<"

@@ -79,7 +79,7 @@ ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
         " where codi_ident=?",
         "update codbar set borrado=-1 where codi_ident=?",
         "delete from sub_code where codi_ident=?",
-        "update articulo set borrado=-1 where codi_ident=?",
+        "update articulo set borrado=-1, tran_plu='' where codi_ident=?",
         "delete from equipos where codi_ident=? and modelo<>1",
     };
     // An article that has moved to another counter takes them along, though they still bear this number.
@@ -95,8 +95,8 @@ ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
                 " (select 1 from articulo where codigo=%1.codigo and borrado=0)"_qs.arg(
                     QLatin1String(table), QLatin1String(section)),
                 {mostrador.secc_maqui, mostrador.codi_ident});
-        shop.execute("update fam_code set posicion=? where codi_ident=?",
-                     {FamiliaBorrada, mostrador.codi_ident});
+        shop.execute("update fam_code set posicion=?, tran_fam=? where codi_ident=?",
+                     {FamiliaBorrada, PorEnviar, mostrador.codi_ident});
         return ResultadoMostrador::Borrado;
     });
 }

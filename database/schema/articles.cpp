@@ -64,7 +64,7 @@ const QList<ShopTable>& articleTables() {
             {"art_cb128", Text(28)},
             {"art_cbtipo", Text(1)},  // which of the bar codes is active
             {"imagen2", Text(250)},  // advertising picture
-        }, {"CODIGO", "PLU", "posicion"}),
+        }, {"CODIGO", "PLU", "posicion", "TRAN_PLU"}),
 
         // Price bands of articles.
         table("Tramos", {

@@ -68,7 +68,7 @@ const QList<ShopTable>& masterDataTables() {
             {"TRAN_TEC", Text(1)},
             {"TRAN_TECKD40", Text(2)},  // the counter number, as text
             {"BORRADO", Boolean},
-        }, {"CODIGO", "CODI_TEC"}),
+        }, {"CODIGO", "CODI_TEC", "TRAN_TEC"}),
 
         // Bar-code formats of counters and scales: masks of twelve characters.
         table("codbar", {
@@ -115,6 +115,7 @@ const QList<ShopTable>& masterDataTables() {
             {"visible{0..2}", Boolean},
             {"dpt{1..10}", Boolean},
             {"istraza", Boolean},
+            {"tran_fam", Text(1), "'*'"},
         }),
 
         // Sub-sections.
@@ -146,7 +147,7 @@ const QList<ShopTable>& masterDataTables() {
             {"discount", Double},
             {"imagen", Text(250)},
             {"adc{1..5}", Text(250)},
-        }, {"Cod_Cli"}),
+        }, {"Cod_Cli", "tran_cli"}),
 
         // Countries of origin.
         table("Paises", {

@@ -34,7 +34,10 @@ int LargoColumna(const QString& tabla, const QString& columna) {
 
 void CrearTabla(const Database& base, const ShopTable& table, const QList<Column>& columns) {
     base.createTable(table.name, columns);
-    for (const QString& index : table.indexes) base.createIndex(table.name, index.split(u','));
+    // The file of a month has fewer columns.
+    for (const QString& index : table.indexes)
+        if (const QStringList names = index.split(u','); base.hasColumn(table.name, names.last()))
+            base.createIndex(table.name, names);
 }
 
 void CrearTablas(const Database& base) {

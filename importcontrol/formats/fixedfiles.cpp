@@ -112,6 +112,7 @@ void storeFamily(const ImportRun& run, Columns columns) {
     Recordset row = run.shop.query("select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and " +
                                        FamiliasVivas + " order by codi_ident is not ?1, rowid",
                                    {valueOf(columns, "codi_ident"), family});
+    columns.append(ColumnValue{"tran_fam", PorEnviar});
     if (run.markers.positionIsPlu || row.eof())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});
     storeRow(row, columns);

@@ -32,7 +32,7 @@ void borrarArticulos(const Database& tienda) {
         tienda,
         {.tabla = "articulo",
          .orden = "codigo",
-         .antes = [&](Recordset& articulo) { ReenviarConTeclas(tienda, articulo["codigo"]); },
+         .antes = [&](Recordset& articulo) { ReenviarConTeclas(tienda, articulo["codigo"], Intentado); },
          .enBalanza =
              [](Recordset& articulo) {
                  MostrarInfo(LeerTextoIdioma(Txt::BorrandoArticulo) + " " + articulo["codigo"].text());
@@ -105,8 +105,8 @@ void repetirParaVersion(const Database& tienda) {
     if (antes == ahora) return;
     if (!antes.isEmpty())
         storeTogether(tienda, [](const Database& tienda) {
-            tienda.execute("update articulo set tran_plu=? where tran_plu=?", {PorEnviar, Enviado});
-            tienda.execute("update teclas set tran_tec=? where tran_tec=?", {PorEnviar, Enviado});
+            tienda.execute("update articulo set tran_plu=? where tran_plu=?", {Intentado, Enviado});
+            tienda.execute("update teclas set tran_tec=? where tran_tec=?", {Intentado, Enviado});
         });
     AnotarVersionDeArticulos(ahora);
 }

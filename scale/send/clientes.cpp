@@ -33,7 +33,7 @@ void borrarClientes(const Database& tienda) {
                          tienda.execute(
                              "update cliente set tran_cli=?3 where borrado=0 and (cod_cli=?1 or"
                              " (?2<>'' and trim(data3)=?2 collate nocase))",
-                             {cliente["cod_cli"], cif(cliente), PorEnviar});
+                             {cliente["cod_cli"], cif(cliente), Intentado});
                      },
                  .enBalanza =
                      [&](Recordset& cliente) {

@@ -6,6 +6,7 @@
 #include "scale/link/monitor.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -136,7 +137,7 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
 
 }  // namespace
 
-void MUE_Env_Gen(bool soloCambios) {
+void MUE_Env_Gen(bool) {
     if (hasMarker("bdp.txt")) return;
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
         // A deleted general format empties the scale's table, and the others are written again. It leaves the
@@ -146,13 +147,9 @@ void MUE_Env_Gen(bool soloCambios) {
         if (!bajas.eof()) IniciarBarraMonitor(bajas.count());
         bool vaciar = false;
         for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == MascarasGenerales;
-        const bool cambios =
-            !tienda
-                 .value("select 1 from gen_sam where baja=0 and (tran_txt is null or tran_txt=' ') and " +
-                        filtro)
-                 .isNull();
+        const Pendientes cambios(tienda, {"gen_sam", "tran_txt", esFormato}, true);
         const QList<Formato> formatos = leerFormatos(tienda);
-        if (vaciar || (!formatos.isEmpty() && (cambios || !soloCambios))) {
+        if (vaciar || !formatos.isEmpty()) {
             const LogReunido log;
             GrupoBalanza grupo;
             if (vaciar) ConexionBalanza.execute("delete from mbd.barcode");
@@ -165,5 +162,6 @@ void MUE_Env_Gen(bool soloCambios) {
             grupo.confirmar();
         }
         for (Recordset& baja : bajas) baja.remove();
+        cambios.enviadas();
     });
 }

@@ -57,15 +57,3 @@ void EnviarDatosBalanza(bool soloCambios, int, int tipo) {
     if (rechazos > 0 && Estado.ErrorComunicacion == 0)
         AvisarFallo(LeerTextoIdioma(Txt::RegistrosRechazados).arg(rechazos));
 }
-
-void OlvidarEnviado(const QString& base) {
-    storeTogether(Database::open(base), [&](const Database& tienda) {
-        for (const auto& [tabla, marca] : {std::pair{"articulo", "tran_plu"},
-                                           {"teclas", "tran_tec"},
-                                           {"cliente", "tran_cli"},
-                                           {"seccion", "tran_sec"},
-                                           {"vendedor", "tran_vend"}})
-            tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla, marca), {PorEnviar, Enviado});
-        tienda.execute("update fichavacuno set modificado=-1 where modificado=0");
-    });
-}

@@ -17,6 +17,13 @@ enum TipoEnvio {
 // waits for the next send of changes. The second argument is not read.
 void EnviarDatosBalanza(bool soloCambios, int, int tipo);
 
+// Whether the shop has changes that the scales lack. It may be asked all the time. `intentados`: also those
+// that a send has been tried with since they were made.
+bool HayPorEnviar(bool intentados);
+
+// The send that follows is tried with all that waits.
+void AnotarIntento();
+
 // Marks everything to be sent again. Call it before you do anything after which the scales no longer have
 // what is marked as sent: erasing them, or getting an older copy of the shop back.
 void OlvidarEnviado(const QString& base = Rutas.RutaBaseDatos);

@@ -8,6 +8,7 @@
 #include "scale/link/texto.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -30,7 +31,7 @@ void borrarItems(const Database& tienda, const Value& familia) {
     storeTogether(tienda, [&](const Database&) {
         for (const auto item : items)
             if (tienda.execute("update articulo set tran_plu=? where borrado=0 and codigo=? and codigo<>0",
-                               {PorEnviar, item[0]}) == 0)
+                               {Intentado, item[0]}) == 0)
                 sobran += item[0];
     });
     for (const Value& codigo : sobran)
@@ -57,7 +58,7 @@ void borrarFamilias(const Database& tienda) {
             // page.
             if (ExisteFamilia(tienda, int(familia.whole()))) {
                 tienda.execute("update teclas set tran_tec=? where tabla=? and borrado=0",
-                               {PorEnviar, familia});
+                               {Intentado, familia});
             } else {
                 tienda.execute("delete from familias where codi_fam=?", {familia});
             }
@@ -139,6 +140,7 @@ void ponerEnLista(const Database& tienda, int mostrador) {
 
 void enviarFamilias(const Database& tienda) {
     const int mostrador = PrimerMostrador().value_or(0);
+    const Pendientes cambios(tienda, {"fam_code", "tran_fam", "1"}, true);
     borrarFamilias(tienda);
     ponerDepartamentos(tienda, mostrador);
 
@@ -160,5 +162,6 @@ void enviarFamilias(const Database& tienda) {
         if (error.linkLost()) throw;
         anotarRechazo("la lista de familias", error.description);  // the prices don't need it
     }
+    cambios.enviadas();
     EscribirLog("Fin familias 'familias' a counterfamilies...");
 }

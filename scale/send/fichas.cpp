@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/log/log.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/master/vacuno.h"
 #include "platform/text/numbers.h"
@@ -62,6 +63,7 @@ void enviarFichas(const Database& tienda) {
         ficha.edit();
         if (leerFicha(ficha).columnas != enviada.columnas) continue;
         ficha["modificado"] = false;
+        ficha["tranficha"] = Enviado;
         ficha.update();
     }
 }

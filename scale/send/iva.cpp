@@ -6,6 +6,7 @@
 #include "scale/link/texto.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 void MUE_EnviaIva(bool) { pasoEnvio("MUE_EnviaIva", enviarIva); }
@@ -15,6 +16,7 @@ void enviarIva(const Database& tienda) {
     Recordset tipos = tienda.query("select * from iva");
     if (tipos.eof()) return;
     IniciarBarraMonitor(tipos.count());
+    const Pendientes cambios(tienda, {"iva", "tran_iva", "1"}, true);
     TablaBalanza balanza("mbd.vats", {"code"});
     PumpClock reloj;
     for (Recordset& fila : tipos) {
@@ -32,4 +34,5 @@ void enviarIva(const Database& tienda) {
         AvanzarBarraMonitor();
         reloj.step();
     }
+    cambios.enviadas();
 }

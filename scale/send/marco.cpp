@@ -59,6 +59,8 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir) {
     return false;
 }
 
+int cuantosRechazos() { return rechazos; }
+
 int tomarRechazos() { return std::exchange(rechazos, 0); }
 
 // By autocommit, because older servers can't prepare a "start transaction".

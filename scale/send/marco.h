@@ -15,8 +15,8 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir);
 // The same report for something larger that the send can do without.
 void anotarRechazo(const QString& que, const QString& motivo);
 
-// How many were refused since the last call.
-int tomarRechazos();
+int cuantosRechazos();
+int tomarRechazos();  // and begins to count anew
 
 // Rows written between its beginning and confirmar() reach the scale together, where its tables know
 // transactions; otherwise each one by itself.

@@ -8,7 +8,7 @@ void MUE_EnviaArticuloNW(bool soloCambios);  // articles, and what they refer to
 void MUE_EnviaIva(bool soloCambios);         // by themselves: always all
 void MUE_EnviaFichas(bool soloCambios);      // by themselves: always the changed ones
 void MUE_EnviaDesDPT(bool soloCambios);      // texts of departments and scales: always all
-void MUE_Env_Gen(bool soloCambios);          // bar-code formats
+void MUE_Env_Gen(bool soloCambios);          // bar-code formats: always all
 void MUE_EnviaVendedor(bool soloCambios);    // connects by itself
 
 // Parts of the article step, in their order.

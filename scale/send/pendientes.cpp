@@ -78,13 +78,10 @@ void Juntas::escribirHasta(qsizetype fin) {
 }  // namespace
 
 Pendientes::Pendientes(const Database& tienda, const Tabla& tabla, bool soloCambios)
-    : tienda(tienda), tabla(tabla) {
+    : tienda(tienda), tabla(tabla), rechazos(cuantosRechazos()) {
     QString sql = u"update %1 set %2=? where %3"_qs.arg(tabla.nombre, tabla.marca, tabla.condicion);
     Values valores{Enviando};
-    if (soloCambios) {
-        sql += u" and %1 is not ?"_qs.arg(tabla.marca);
-        valores += Enviado;
-    }
+    if (soloCambios) sql += u" and "_qs + porEnviar(tabla.marca);
     total = tienda.execute(sql, valores);
 }
 
@@ -92,7 +89,7 @@ Pendientes::~Pendientes() {
     if (total == 0) return;
     try {
         tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla.nombre, tabla.marca),
-                       {PorEnviar, Enviando});
+                       {Intentado, Enviando});
     } catch (const DatabaseError&) {
         // They wait with the mark that they have.
     }
@@ -105,12 +102,19 @@ void Pendientes::enviadas(const Values& filas) const {
     });
 }
 
-void Pendientes::aplazar(const Value& fila) const {
-    tienda.execute(u"update %1 set %2=? where rowid=?"_qs.arg(tabla.nombre, tabla.marca), {PorEnviar, fila});
+void Pendientes::enviadas() const {
+    if (total > 0 && cuantosRechazos() == rechazos)
+        tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla.nombre, tabla.marca),
+                       {Enviado, Enviando});
 }
 
+void Pendientes::aplazar(const Value& fila) const {
+    tienda.execute(u"update %1 set %2=? where rowid=?"_qs.arg(tabla.nombre, tabla.marca), {Intentado, fila});
+}
+
+// The "+" keeps the query on the index of its order: all rows may have this flag.
 QString Pendientes::esperan(const QString& alias) const {
-    return u"%1%2='%3'"_qs.arg(alias, tabla.marca, Enviando);
+    return u"+%1%2='%3'"_qs.arg(alias, tabla.marca, Enviando);
 }
 
 // Tells how many milliseconds the scale has worked on it.

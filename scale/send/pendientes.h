@@ -1,13 +1,21 @@
 #pragma once
 #include <functional>
 
+#include "core/shop/tienda.h"
 #include "platform/data/database.h"
 #include "scale/send/tablabalanza.h"
+
+// SQL: the send flag in this column says that the row waits. `hasta`: `Enviado`, or `Intentado` for those
+// only that no send has been tried with.
+inline QString porEnviar(const char* marca, const QString& hasta = Enviado) {
+    static_assert(std::string_view(Intentado)[0] == Enviado[0] + 1, "nothing lies between them");
+    return u"(%1 is null or %1<'%2' or %1>'%3')"_qs.arg(marca, Enviado, hasta);  // as an index can serve it
+}
 
 // The rows of a shop table that a send has to write: all, or only those not marked as sent. While the send
 // runs, these rows have a send flag of their own. If somebody changes such a row meanwhile, he sets its flag
 // to another value, and so the row waits for the next send. So does every row that did not arrive, however
-// the send ends.
+// the send ends; it gets the flag `Intentado`.
 class Pendientes {
   public:
     struct Tabla {
@@ -21,7 +29,10 @@ class Pendientes {
 
     int cuantas() const { return total; }
     void enviadas(const Values& filas) const;  // row ids
-    void aplazar(const Value& fila) const;     // it waits for the next send
+    // For a table that every send writes as a whole: all have arrived, unless the scale has refused something
+    // since the beginning.
+    void enviadas() const;
+    void aplazar(const Value& fila) const;  // it waits for the next send
 
     // An SQL condition for the rows that are still to be sent.
     QString esperan(const QString& alias = {}) const;
@@ -47,4 +58,5 @@ class Pendientes {
     const Database tienda;
     const Tabla tabla;
     int total = 0;
+    const int rechazos;  // before
 };

@@ -6,6 +6,7 @@
 #include "scale/link/texto.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
+#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -91,7 +92,9 @@ void MUE_EnviaDesDPT(bool) {
     pasoEnvio("MUE_EnviaDesDPT", [](const Database& tienda) {
         const auto mostrador = PrimerMostrador();
         if (!mostrador) return;
+        const Pendientes cambios(tienda, {"gen_sam", "tran_txt", "tipo in ('free','eqpfree')"}, true);
         enviarTextos(tienda, departamentos, *mostrador);
         enviarTextos(tienda, equipos, *mostrador);
+        cambios.enviadas();
     });
 }

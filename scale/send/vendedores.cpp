@@ -20,7 +20,7 @@ void borrarVendedores(const Database& tienda) {
         const Value codigo = borrado["ident_vend"];
         EscribirLog("Baja Vendedor:" + codigo.text());
         tienda.execute("update vendedor set tran_vend=? where borrado=0 and ident_vend=?",
-                       {PorEnviar, codigo});
+                       {Intentado, codigo});
         const auto borrar = [&] {
             ConexionBalanza.execute("delete from mbd.vendors where code=?", {codigo});
             ConexionBalanza.execute("delete from mbd.vendorkeys where vendor=?", {codigo});

@@ -98,6 +98,38 @@ TEST_F(Sola, OtherProgramsGiveOrders) {
     EXPECT_EQ(enCarpeta(folder.path(), "env*.dat"), QStringList());
 }
 
+TEST_F(Sola, WhatWaitsReachesTheScaleWhateverHoldsItUp) {
+    Parametros.EnvioContinuo = false;
+    makeBigShop({.articles = 3, .families = 1, .sellers = 1, .customers = 1, .tickets = 0});
+    const auto poner = [](int precio) {
+        const Database tienda = Database::open(Rutas.RutaBaseDatos);
+        tienda.execute("update articulo set euros=?,tran_plu='-' where codigo=2", {precio});
+        tienda.execute("update cliente set nom_cli=?,tran_cli='-'", {precio});
+    };
+    const auto esperarEnBalanza = [&](const QString& precio) {
+        esperar("the price", [&] {
+            return enBalanza(
+                       "select concat(round(price),',',(select name from customers where code=1))"
+                       " from items where code=2") == precio + ',' + precio;
+        });
+    };
+    arrancar();
+    poner(3);
+    esperarEnBalanza("3");
+
+    atScale({"bench", "stop", "db"});
+    poner(4);
+    esperarPasadas(2);
+    const QString conectando = LeerTextoIdioma(Txt::Conectando);
+    const qsizetype conexiones = dicho(conectando), antes = pasadas();
+    esperarPasadas(5);
+    EXPECT_LE(dicho(conectando) - conexiones, 2 * (pasadas() - antes) + 2) << "one try in each pass";
+    matar();
+    atScale({"bench", "start", "db"});
+    arrancar();
+    esperarEnBalanza("4");
+}
+
 TEST_F(Sola, ThePluginRunsOnceADayFromItsTimeOn) {
     const QDate dia(2027, 5, 3);
     replaceText(

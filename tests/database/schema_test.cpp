@@ -22,7 +22,7 @@ TEST_F(ShopSchema, ANewShopHasEveryTableWithItsColumnsInOrder) {
         {"gtvacuno", 12, "Ficha", "Fecha"},
         {"gtpend", 3, "fecha", "exported"},
         {"gen_sam", 46, "tipo", "tran_txt"},
-        {"fam_code", 24, "codi_fam", "istraza"},
+        {"fam_code", 25, "codi_fam", "tran_fam"},
         {"sub_code", 3, "codi_sub", "txt_sub"},
         {"text15", 6, "codigo", "tran_txt15"},
         {"lintxt2040", 64, "codigo", "txt_80"},

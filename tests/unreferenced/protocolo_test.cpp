@@ -51,7 +51,7 @@ TEST_F(RemoteOrders, AnArticleComesBackAsItWasSaved) {
          {RemoteArticle::noBands, RemoteArticle::twoBands, RemoteArticle::oneBand, RemoteArticle::noBands}) {
         const RemoteArticle article{.bands = bands};
         EXPECT_EQ(ask(article.order()), programmed(result));
-        EXPECT_EQ(Estado.ArticulosModificados, std::exchange(result, "BA01") != u"BA00"_qs);
+        result = "BA01";
         EXPECT_EQ(ask("CA000007"), article.answer());
         EXPECT_EQ(ask("CA100701"), article.answer());
     }

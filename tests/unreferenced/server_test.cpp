@@ -185,7 +185,7 @@ TEST_F(RemoteBesideScale, ThePriceIsOnTheScaleWhenTheAnswerComes) {
     {
         const ComunicacionBalanza anotherRun;
         EXPECT_EQ(client.ask(message("PP000000500000390")), programmed("PP01"));
-        EXPECT_TRUE(Estado.ArticulosModificados);
+        EXPECT_EQ(scale("select price=3.75 from items where code=50"), "1");
     }
 
     atScale({"bench", "stop", "db"});

@@ -73,14 +73,11 @@ bool isForeign(const std::optional<RegArticulo>& article, const Usuario& user) {
     return article && user.SeccionUsuario != 0 && article->codi_ident != user.SeccionUsuario;
 }
 
-// What doesn't arrive stays marked for the next send.
+// What doesn't arrive stays marked for the next send. The automatic cycle sends by itself, and an order may
+// also come in the events of another run, whose connection a send would take away.
 void sendChanges() {
-    // An order may also come in the events of another run, whose connection a send would take away.
-    if (Parametros.RecepcionContinua || ComunicacionBalanza::enCurso()) {
-        Estado.ArticulosModificados = true;
-    } else {
+    if (!Parametros.RecepcionContinua && !ComunicacionBalanza::enCurso())
         runUnattended("Orden remota", [] { EnviarDatosBalanza(true, 0, EnvioArticulos); });
-    }
 }
 
 template <class Result>

@@ -1,5 +1,11 @@
 #include "database/master/clientes.h"
 #include "database/master/familias.h"
+#include "database/master/gensam.h"
+#include "database/master/ivas.h"
+#include "database/master/mascaras.h"
+#include "database/master/mostradores.h"
+#include "database/master/textoslibres.h"
+#include "database/master/vacuno.h"
 #include "database/master/vendedores.h"
 #include "platform/files/textfile.h"
 #include "tests/scale/send/sendtest.h"
@@ -202,7 +208,7 @@ TEST_F(SendMasterData, AFamilyStoredAgainWhileItsDeletionIsSentStays) {
     watcher.execute("update items set family=3 where code=105");
     watcher.execute("create trigger slow before delete on counterfamilies for each row do sleep(0.3)");
     BorrarFamilia(3);
-    when("select 1 from articulo where tran_plu='-'",
+    when("select 1 from articulo where tran_plu='+'",
          [] { GuardarFamilia({.codi_fam = 3, .txt_fam = "CAZA"}); });
     sendChanges(EnvioArticulos);
     EXPECT_EQ(content(shop, "select txt_fam from fam_code") + scale("select name from families where code=3"),
@@ -249,6 +255,43 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     send(EnvioFichas);
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Toro");
+}
+
+TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
+    shop.execute("insert into iva(tipo,valor) values(1,21)");
+    RegSeccion counter = *LeerMostrador(1);
+    RegCliente customer{.cod_cli = 5, .nom_cli = "ANA"};
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"counter", [&] { GuardarMostrador(counter); }},
+        {"family", [] { GuardarFamilia({.codi_fam = 4, .txt_fam = "QUESOS"}); }},
+        {"its name", [] { ActualizarFamiliaMostrador(4, "VINOS", 1, false); }},
+        {"article", [] { GuardarArticulo(article(5, "PAN")); }},
+        {"key", [this] { shop.execute("insert into teclas(prog_tec,codigo,tabla) values('VEKTA',5,4)"); }},
+        {"deleted article", [this] { shop.execute("update articulo set borrado=-1,tran_plu=''"); }},
+        {"deleted family", [] { BorrarFamilia(4); }},
+        {"VAT types",
+         [] {
+             GuardarIvas({0, 10}, {});
+         }},
+        {"seller", [] { GuardarVendedor({.ident_vend = 5, .nombre = "EVA", .codi_ident = 1}, ""); }},
+        {"customer", [&] { GuardarCliente(customer); }},
+        {"deleted customer", [] { BorrarCliente(5); }},
+        {"free text", [] { GuardarTextoLibre({.mostrador = 1}, {"Gracias"}); }},
+        {"its deletion", [] { BorrarTextoLibre({.mostrador = 1}); }},
+        {"mask", [] { GuardarGenSam(MascarasGenerales, {.mostrador = 1}, {"20TTTTIIIIII"}); }},
+        {"beef record", [] { GuardarTextosVacuno(1, {.identificador = "Buey"}); }},
+        {"another scale", [] { OlvidarEnviado(); }},
+    };
+    send();
+    for (const auto& [what, change] : changes) {
+        EXPECT_FALSE(HayPorEnviar(true)) << "before: " << what;
+        change();
+        EXPECT_TRUE(HayPorEnviar(false)) << what;
+        AnotarIntento();
+        EXPECT_TRUE(!HayPorEnviar(false) && HayPorEnviar(true)) << what;
+        sendChanges();
+    }
+    EXPECT_FALSE(HayPorEnviar(true));
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
     EXPECT_EQ(scale("select code from vendors"), "72");
     EXPECT_EQ(content(shop, "select codigo from fichavacuno where modificado"), "099999");
     EXPECT_EQ(content(shop, "select ident_vend from vendedor where tran_vend<>'*'"), "71");
-    EXPECT_EQ(content(shop, "select tran_tec from teclas"), "-");
+    EXPECT_EQ(content(shop, "select tran_tec from teclas"), "+");
 }
 
 // Some scales keep the rows that came before the refused one in its statement.

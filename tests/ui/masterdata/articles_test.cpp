@@ -17,7 +17,6 @@ TEST_F(ArticleEditor, AddsChangesAndDeletesByKeyboard) {
                      "plu1||'|'||des_plu2||'|'||tran_plu",
                      500),
               "7|5|1.5|3|0.25|2|JAMON|IBERICO|");
-    EXPECT_TRUE(Estado.ArticulosModificados);
     EXPECT_EQ(editor().label("Label14").text(), "Artículos: 3");
     EXPECT_EQ(editor().text("TxtIVA").text(), "2");
     EXPECT_EQ(editor().text("TxtEuros").text(), "");

@@ -30,9 +30,7 @@ class Prices : public Editing {
 
 TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
     opened<FrmCambiosPrecio>();
-    EXPECT_FALSE(Estado.ArticulosModificados);
     keys("3\n2.509\n");
-    EXPECT_TRUE(Estado.ArticulosModificados);
     EXPECT_EQ(waiting() + ' ' + result() + ' ' + list().cell(2, 4), "3|2.5 Modificado 2,50");
     keys("\n\n");
     EXPECT_EQ(waiting() + ' ' + result(), "3|2.5 No se ha modificado el precio");
