@@ -5,6 +5,7 @@
 #include "automation/cycle/ordenes.h"
 #include "automation/cycle/pasos.h"
 #include "automation/cycle/plugindiario.h"
+#include "automation/endofday/findedia.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
 #include "core/state/temporizadores.h"
@@ -74,6 +75,7 @@ void Ciclo::contar() {
 void Ciclo::pasada() {
     trabajar(Fase::Pasada, [] {
         BloquearMenues();
+        LeerFalloFinDeDia();
         const QStringList fallos = HacerPasada();
         Estado.ContadorCiclo = 0;
         if (!fallos.isEmpty() || !Estado.CicloDetenido) Ventana.FalloCiclo = fallos.value(0);
@@ -87,6 +89,7 @@ void Ciclo::finDeDia() {
         Ventana.LblGA = fallidos.isEmpty() ? QString("Proceso de Fin de día realizado")
                                            : QString("Fin de día con errores: " + fallidos.join(", "));
         EscribirLog(Ventana.LblGA);
+        AnotarFinDeDia(fallidos);
     });
     pausar(Fase::Pausa, pausaFinDeDia);
 }
@@ -187,6 +190,7 @@ void IniciarCiclo(const QDateTime& desde) {
     Temporizadores.TmrGranTotal.AlVencer = conHora(&Ciclo::vigilarFinDeDia);
     Temporizadores.TmrPlugin.AlVencer = [] { ciclo.vigilarPlugin(); };
     ciclo.mirarHoras(desde);
+    LeerFalloFinDeDia();
 
     Temporizadores.TmrPlugin.Ajustar(Parametros.RecepcionContinua, 60'000);
     if (!Parametros.RecepcionContinua) {

@@ -5,15 +5,35 @@
 #include "admin/backup/copias.h"
 #include "automation/endofday/plantillas.h"
 #include "core/log/log.h"
+#include "core/settings/preferencias.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/state/parametros.h"
+#include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "interchange/totals/totales.h"
+#include "langqn/txt/cycle.h"
 #include "langqn/txt/endofday.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
+#include "scale/link/monitor.h"
+
+namespace {
+
+constexpr const char* preferencia = "FINDEDIA";
+
+}  // namespace
+
+void LeerFalloFinDeDia() { Ventana.FalloFinDeDia = LeerPreferencia(preferencia, 1); }
+
+void AnotarFinDeDia(const QStringList& fallidos) {
+    const QString hora = QDateTime::currentDateTime().toString(u"dd/MM HH:mm");
+    const QString fallo =
+        fallidos.isEmpty() ? QString() : hora + " Fin de día con errores: " + fallidos.join(", ");
+    if (fallo != LeerPreferencia(preferencia, 1)) GuardarPreferencia(preferencia, 1, fallo);
+    Ventana.FalloFinDeDia = fallo;
+}
 
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
     const SistemaOcupado ocupado;
@@ -30,6 +50,7 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
     };
     const QString copia = LeerTextoIdioma(Txt::CopiasSeguridad), guion = "end_day.bat";
     paso("QB_RecogerTotales", [&] { QB_RecogerTotales(lBorrado); });
+    const bool recogido = Estado.ErrorComunicacion == 0 && !Monitor.QuedanTiques;
     paso("RefrescarGrafico", Areas.RefrescarGrafico);
     paso("end_day.ini", [&] { fallidos << ExportarFinDeDia(false, dia); });
     if (lBorrado && AlguienLeeTotales())
@@ -42,6 +63,8 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
         paso(guion, [&] {
             if (!EjecutarEndDay()) fallidos << guion;
         });
+    if (lBorrado)
+        AnotarFinDeDia(recogido ? fallidos : QStringList(LeerTextoIdioma(Txt::PasoRecogida)) + fallidos);
     if (fatal) std::rethrow_exception(fatal);
     return {fallidos};
 }

@@ -20,6 +20,11 @@ struct ResultadoFinDeDia {
 // whatever happens to the others; only a FatalError is thrown, at the end.
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 
+// Every end of day that empties the scales or is the cycle's says here which steps have failed. The main
+// window shows that until another one succeeds, also after the next start.
+void AnotarFinDeDia(const QStringList& fallidos);
+void LeerFalloFinDeDia();  // as the last one has left it, in whatever process
+
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 

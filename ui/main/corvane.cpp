@@ -288,6 +288,8 @@ void frmCorvane::showStatus() {
         show(workLine, Ventana.LblKD40, yellow);
     } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
         show(workLine, doing, yellow);
+    } else if (!Ventana.FalloFinDeDia.isEmpty()) {
+        show(workLine, Ventana.FalloFinDeDia, red);
     } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.Activo())) {
         show(workLine, LeerTextoIdioma(Estado.CicloDetenido ? Txt::RecepcionParada : Txt::RecepcionEnMarcha),
              yellow);
