@@ -1,6 +1,7 @@
 #include "admin/settings/aceptar.h"
 
 #include <QRegularExpression>
+#include <QTime>
 #include <cerrno>
 
 #include "admin/settings/serie.h"
@@ -10,6 +11,7 @@
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "database/master/equipos.h"
+#include "langqn/txt/settings.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -92,11 +94,30 @@ Rechazo ofSocketLink(Rechazo::Campo field, const char* fault) {
     return {field, "Enlace Crandex / " + QString(fault), Icon::Warning};
 }
 
-Refusal checkTime(const Time& time, Rechazo::Campo hour, Rechazo::Campo minute) {
-    if (!number(time.hora) && !number(time.minuto)) return {};
-    if (!isWithin(time.hora, 0, 23)) return ofSocketLink(hour, "Hora no válida");
-    if (!isWithin(time.minuto, 0, 59)) return ofSocketLink(minute, "Minuto no válido");
+// Without an hour there is none, and without a minute it is the full hour. The socket link takes only both.
+Refusal checkTime(const Time& time, bool both, Rechazo::Campo hour, Rechazo::Campo minute) {
+    const auto refusal = [both](Rechazo::Campo field, const char* fault) {
+        return both ? ofSocketLink(field, fault) : Rechazo{field, fault, Icon::Warning};
+    };
+    const bool noMinute = isBlank(time.minuto);
+    if (isBlank(time.hora) && (noMinute || !both)) return {};
+    if (!isWithin(time.hora, 0, 23)) return refusal(hour, "Hora no válida");
+    if (!isWithin(time.minuto, 0, 59) && (both || !noMinute)) return refusal(minute, "Minuto no válido");
     return {};
+}
+
+Refusal checkTimes(const ConfiguracionPedida& asked) {
+    const bool both = asked.enlaceSocket;
+    if (Refusal refusal = checkTime(asked.cierre, both, Rechazo::HoraCierre, Rechazo::MinutoCierre))
+        return refusal;
+    return checkTime(asked.recogida, both, Rechazo::HoraRecogida, Rechazo::MinutoRecogida);
+}
+
+Refusal checkInterval(ParametrosTienda& s) {
+    if (!s.RecepcionContinua) return {};
+    s.IntervaloRecepcion = IntervaloEntendido(s.IntervaloRecepcion);
+    if (!s.IntervaloRecepcion.isEmpty()) return {};
+    return Rechazo{Rechazo::Intervalo, (Txt::FaltaAlgunDato + Txt::Intervalo).text(), Icon::Warning};
 }
 
 Refusal checkSocketLink(const ConfiguracionPedida& asked) {
@@ -107,8 +128,7 @@ Refusal checkSocketLink(const ConfiguracionPedida& asked) {
         return ofSocketLink(Rechazo::PuertoTcp, "Puerto no válido");
     if (!isWithin(asked.puertoUdp, 0, highestPort))
         return ofSocketLink(Rechazo::PuertoUdp, "Puerto no válido");
-    if (Refusal refusal = checkTime(asked.cierre, Rechazo::HoraCierre, Rechazo::MinutoCierre)) return refusal;
-    return checkTime(asked.recogida, Rechazo::HoraRecogida, Rechazo::MinutoRecogida);
+    return {};
 }
 
 Refusal checkSpecialFamily(const ParametrosTienda& s) {
@@ -117,11 +137,9 @@ Refusal checkSpecialFamily(const ParametrosTienda& s) {
                    LeerTextoIdioma(Txt::FaltaEtiquetaEspecial)};
 }
 
-// What is no time of day means never.
 std::pair<int, int> hourAndMinute(const Time& time) {
-    const int hour = leadingWhole(time.hora), minute = leadingWhole(time.minuto);
-    const bool valid = isWithin(time.hora, 0, 23) && number(time.hora) == hour && minute >= 0 && minute <= 59;
-    return valid ? std::pair(hour, minute) : std::pair(25, 61);
+    constexpr std::pair never(25, 61);
+    return isBlank(time.hora) ? never : std::pair(leadingWhole(time.hora), leadingWhole(time.minuto));
 }
 
 void takeNumbers(ConfiguracionPedida& asked) {
@@ -161,6 +179,8 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
     writeMasterLink(pedida.maestro);
     if (Refusal refusal = separateSerialPorts(valores, pedida.weyloPorSerie)) return refusal;
     if (Refusal refusal = checkSocketLink(pedida)) return refusal;
+    if (Refusal refusal = checkTimes(pedida)) return refusal;
+    if (Refusal refusal = checkInterval(valores)) return refusal;
     if (Refusal refusal = checkSpecialFamily(valores)) return refusal;
     takeNumbers(pedida);
 
@@ -171,6 +191,21 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
     LeerParametros();
     Parametros.IpBalanzaActual = trimBlanks(Parametros.IpVektaQN);
     return {};
+}
+
+std::optional<QString> AvisoSinFinDeDia() {
+    const ParametrosTienda& s = Parametros;
+    const QTime end(s.HoraRecogida, s.MinutoRecogida), closing(s.HoraCierre, s.MinutoCierre);
+    if (Estado.ModoServidor || !end.isValid()) return {};
+    const QString at = end.toString(u"HH:mm");
+    if (!s.RecepcionContinua)
+        return LeerTextoIdioma(Txt::FinDeDiaSinRecepcion)
+            .arg(at, LeerTextoIdioma(Txt::RecepcionContinuaTiquets));
+    // A program that closes after midnight has been there in the evening.
+    constexpr int day = 24 * 60 * 60;
+    const int since = closing.isValid() ? (closing.secsTo(end) + day) % day : 0;
+    if (since == 0 || since >= day / 2) return {};
+    return LeerTextoIdioma(Txt::FinDeDiaTrasCierre).arg(at, closing.toString(u"HH:mm"));
 }
 
 QString SinBarraFinal(const QString& carpeta) {

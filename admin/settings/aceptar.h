@@ -42,6 +42,7 @@ struct Rechazo {
         MinutoCierre,
         HoraRecogida,
         MinutoRecogida,
+        Intervalo,
         FamiliaEspecial,
         EtiquetaEspecial,
     };
@@ -53,6 +54,9 @@ struct Rechazo {
 // Checks the settings, stores them with the server scale's counter and puts them in force. After a refusal,
 // and after the error of a write, those in force are still the old ones.
 std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida);
+
+// When the settings in force ask for an end of day that can't come.
+std::optional<QString> AvisoSinFinDeDia();
 
 // Without one final "\" or "/"; the root stays.
 QString SinBarraFinal(const QString& carpeta);

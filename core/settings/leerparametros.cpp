@@ -94,7 +94,8 @@ void deriveSettings(ParametrosTienda& s) {
     s.TipoZemoNet = true;
     s.FamiliasFijas = true;
     s.FactorConversion = 1;
-    if (!s.RecepcionContinua) s.IntervaloRecepcion.clear();
+    s.IntervaloRecepcion = s.RecepcionContinua ? IntervaloEntendido(s.IntervaloRecepcion) : QString();
+    if (s.RecepcionContinua && s.IntervaloRecepcion.isEmpty()) s.IntervaloRecepcion = IntervaloUsual;
     if (s.UsarJ4J5 || s.KD40PorTcp) s.KD40EnlaceDirecto = true;
     if (isBlank(s.ExportRuta)) s.ExportRuta = Rutas.RutaTrabajo;
     if (s.ModemPuerto < 0 || s.ModemPuerto > 4) s.ModemPuerto = 1;

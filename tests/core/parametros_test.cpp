@@ -116,6 +116,18 @@ TEST_F(Configuracion, OneValueReadsAs) {
     EXPECT_TRUE(Parametros.EnvioDirectoAscii);
     readWith(91, "#TRUE#");
     EXPECT_TRUE(Parametros.KD40EnlaceDirecto);
+
+    Parametros.RecepcionContinua = true;
+    for (const auto& [typed, understood] : {std::pair{"5 minutos", "5    min"},
+                                            {"10", "10  min"},
+                                            {"90 Sekunden", "90  sec"},
+                                            {" 3m. ", "3    min"},
+                                            {"120 sec", "120 sec"},
+                                            {"1 mes", "30  sec"},
+                                            {"0 sec", "30  sec"}}) {
+        readWith(13, u"\"%1\""_qs.arg(typed));
+        EXPECT_EQ(Parametros.IntervaloRecepcion, understood) << typed;
+    }
 }
 
 TEST_F(Configuracion, OlderFilesAreCompleted) {

@@ -1,6 +1,7 @@
 // Which control holds which setting.
 #include <QRegularExpression>
 
+#include "core/settings/ficheroparametros.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "ui/settings/dependents.h"
@@ -139,7 +140,7 @@ void prepare(ConfiguracionPedida& asked) {
     for (QString& line : s.ComandoLibreLinea) line = trimBlanks(line);
     if (s.IpVektaQN.isEmpty()) s.IpVektaQN = "127.0.0.1";
     if (s.PuertoVektaQN == 0) s.PuertoVektaQN = 3306;
-    if (s.IntervaloRecepcion.isEmpty()) s.IntervaloRecepcion = usualInterval;
+    if (s.IntervaloRecepcion.isEmpty()) s.IntervaloRecepcion = IntervaloUsual;
     asked.puertoPantallas = QString::number(s.PuertoPantallas);
     asked.puertoTcp = QString::number(s.PuertoTcpSocket);
     asked.puertoUdp = QString::number(s.PuertoUdpSocket);

@@ -25,6 +25,7 @@ constexpr std::pair<Rechazo::Campo, const char*> refusableFields[] = {
     {Rechazo::MinutoCierre, "txtCI_MINUTO"},
     {Rechazo::HoraRecogida, "TxtRE_HORA"},
     {Rechazo::MinutoRecogida, "TxtRE_MINUTO"},
+    {Rechazo::Intervalo, "TxtIntervalo"},
     {Rechazo::FamiliaEspecial, "TxtFamiliaVacuno"},
     {Rechazo::EtiquetaEspecial, "TxtEtiquetaVacuno"},
 };
@@ -160,7 +161,10 @@ void FrmConfiguracion2::accept() {
     asked.valores.IdiomaActual = Parametros.IdiomaActual;
     if (!masterLink.isChecked()) asked.maestro = {};
     const std::optional<Rechazo> refusal = AceptarConfiguracion(asked);
-    if (!refusal) return unload();
+    if (!refusal) {
+        if (const auto warning = AvisoSinFinDeDia()) showMessage(*warning, Icon::Warning);
+        return unload();
+    }
     reveal(*refusable[refusal->campo]);
     showMessage(refusal->texto, refusal->icono);
 }

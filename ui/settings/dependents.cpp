@@ -1,5 +1,6 @@
 #include "ui/settings/dependents.h"
 
+#include "core/settings/ficheroparametros.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "ui/settings/markers.h"
@@ -36,7 +37,7 @@ void Dependents::followErase() {
 
 void Dependents::followCycle() {
     enable(ofCycle, cycle.isChecked());
-    if (cycle.isChecked()) interval.setText(usualInterval);
+    if (cycle.isChecked()) interval.setText(IntervaloUsual);
 }
 
 void Dependents::followTray() {

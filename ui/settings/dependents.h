@@ -3,8 +3,6 @@
 
 namespace settings {
 
-inline constexpr const char* usualInterval = "30  sec";
-
 // Options of the daily work that enable or disable others.
 class Dependents {
   public:

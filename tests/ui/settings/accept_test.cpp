@@ -14,10 +14,10 @@ TEST_F(Settings, AnAcceptAloneChangesNothing) {
 
 TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
     Lines odd{{1, "3000"},      {2, "Dos||líneas"}, {9, "4800,O,7,2,6"}, {10, "3307"},
-              {11, "y:\\kd"},   {13, "7 min"},      {32, "3"},           {33, "Fr"},
+              {11, "y:\\kd"},   {13, "7    min"},   {32, "3"},           {33, "Fr"},
               {35, "Nacional"}, {37, "/copias"},    {38, "12"},          {39, "4"},
               {40, "/teclas"},  {41, "3"},          {42, "Fr"},          {46, "9600,N,8,1,3"},
-              {48, "23"},       {49, "59"},         {50, "0"},           {51, "5"},
+              {48, "23"},       {49, "59"},         {50, "21"},          {51, "5"},
               {52, "caja1"},    {53, "1"},          {54, "2"},           {57, "a.dat"},
               {74, "2000"},     {76, "365"},        {77, "9"},           {78, "12"},
               {79, "3"},        {80, "p"},          {81, "n"},           {83, "/"},
@@ -100,10 +100,10 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"ChkZbDirecto", "", {{86, "1"}}},
         {"TxtCI_HORA", "22", {{48, "22"}, {49, "0"}}},
         {"txtCI_MINUTO", "305", {{49, "30"}}},
-        {"TxtCI_HORA", "99", {{48, "25"}, {49, "61"}}},
+        {"TxtCI_HORA", "", {{48, "25"}, {49, "61"}}},
         {"TxtRE_HORA", "7", {{50, "7"}, {51, "0"}}},
         {"TxtRE_MINUTO", "15", {{51, "15"}}},
-        {"TxtRE_HORA", "99999999999x", {{50, "25"}, {51, "61"}}},
+        {"TxtRE_HORA", "", {{50, "25"}, {51, "61"}}},
         {"ChkBackup", "", {{36, "1"}}},
         {"TxtBackup", " /copias/ ", {{37, "/copias"}}},
         {"TxtBackup", "/", {{37, "/"}}},
@@ -176,6 +176,7 @@ TEST_F(Settings, ARefusedValueIsToldOnceAndCanBeMended) {
          LeerTextoIdioma(Txt::FaltaEtiquetaEspecial),
          "2"},
         {{{74, "80"}}, "TxtPuertoPantallas", "", LeerTextoIdioma(Txt::PuertoPantallasNoValido), "1024"},
+        {{}, "TxtRE_HORA", "24", "Hora no válida", ""},
         {{{52, "caja1"}},
          "txtCI_HOST",
          "",
@@ -201,6 +202,32 @@ TEST_F(Settings, ARefusedValueIsToldOnceAndCanBeMended) {
         EXPECT_TRUE(accept());
     }
     EXPECT_EQ(counters(), twoCounters);
+}
+
+TEST_F(Settings, AnIntervalThatNobodyUnderstandsIsRefused) {
+    store({{12, "1"}});
+    ComboBox& interval = open().combo("TxtIntervalo");
+    interval.setText("a veces");
+    ASSERT_FALSE(accept());
+    EXPECT_EQ(told(), QStringList(LeerTextoIdioma(Txt::FaltaAlgunDato) + "Intervalo"));
+    interval.setText("5 minutos");
+    ASSERT_TRUE(accept());
+    EXPECT_EQ(stored()[13], "5    min");
+}
+
+TEST_F(Settings, AnEndOfDayThatCantComeIsTold) {
+    const struct {
+        const char *cycle, *closing, *end;
+        bool told;
+    } cases[] = {{"0", "25", "22", true}, {"1", "21", "22", true},  {"1", "23", "1", true},
+                 {"1", "2", "22", false}, {"1", "22", "22", false}, {"0", "21", "25", false}};
+    for (const auto& [cycle, closing, end, isTold] : cases) {
+        SCOPED_TRACE(end);
+        store({{12, cycle}, {48, closing}, {49, "0"}, {50, end}, {51, "0"}});
+        open();
+        ASSERT_TRUE(accept());
+        EXPECT_EQ(told().size(), isTold);
+    }
 }
 
 TEST_F(Settings, AFailedWriteIsToldAndLeavesSettingsAndCounters) {
