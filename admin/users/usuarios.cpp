@@ -108,7 +108,7 @@ FaltaUsuario GuardarUsuario(Usuario usuario, const QString& anterior) {
     static_cast<Usuario&>(*record) = usuario;
     if (!usuario.Clave.isEmpty()) setPassword(*record, usuario.Clave);
     record->Integro = true;
-    const bool isCommandAccount = !isNew && CuentaComandos().Nombre == anterior;
+    const bool isCommandAccount = CuentaComandos().Nombre == (isNew ? name : anterior);
     GuardarFicheroUsuarios(users);
     // The jobs of the night go on logging in.
     if (isCommandAccount) CambiarCuentaComandos(usuario);
@@ -118,6 +118,7 @@ FaltaUsuario GuardarUsuario(Usuario usuario, const QString& anterior) {
 
 FaltaUsuario BorrarUsuario(const QString& nombre) {
     if (nombre == Administrador) return FaltaUsuario::Administrador;
+    if (nombre == CuentaComandos().Nombre) return FaltaUsuario::Comandos;
     QList<RegistroUsuario> users = knownUsers();
     const auto record = findUser(users, nombre);
     if (record == users.end()) return FaltaUsuario::Nombre;

@@ -24,6 +24,6 @@ QList<Usuario> LeerUsuarios();  // without passwords
 
 // Adds a user, or changes the one that was called `anterior`. An empty password leaves the known one.
 // The reason when the record can't be taken, else nothing.
-enum class FaltaUsuario { Ninguna, Nombre, NombreRepetido, Clave, Administrador };
+enum class FaltaUsuario { Ninguna, Nombre, NombreRepetido, Clave, Administrador, Comandos };
 FaltaUsuario GuardarUsuario(Usuario usuario, const QString& anterior = {});
 FaltaUsuario BorrarUsuario(const QString& nombre);

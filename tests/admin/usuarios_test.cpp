@@ -116,6 +116,7 @@ TEST_F(Usuarios, TheEditorKeepsTheFileSound) {
     EXPECT_EQ(GuardarUsuario({.Nombre = "noche", .Clave = "luna"}, "comandos"), Ninguna);
     Usuario jobs = CuentaComandos();
     EXPECT_TRUE(CargarUsuario(jobs, false));
+    EXPECT_EQ(BorrarUsuario("noche"), Comandos);
 
     EXPECT_EQ(BorrarUsuario("anabel"), Ninguna);
     QStringList names;

@@ -60,6 +60,8 @@ TextId messageOf(FaltaUsuario fault) {
             return Txt::IndiqueClave;
         case FaltaUsuario::Administrador:
             return Txt::AdminNoModificable;
+        case FaltaUsuario::Comandos:
+            return Txt::ComandosNoBorrable;
         default:
             return Txt::NombreUsuarioNoValido;
     }
