@@ -81,6 +81,15 @@ void importarConDialogo() {
     asignarPosiciones();
 }
 
+void importarGlobal() {
+    const ResultadoGlobalDat resultado = ImportarGlobalDat();
+    if (resultado == ResultadoGlobalDat::SinFichero)
+        showMessage(LeerTextoIdioma(Txt::FaltaFicheroImportacion), Icon::Critical);
+    if (resultado == ResultadoGlobalDat::ConRechazos) avisarRechazos("logtessel.txt");
+    if (resultado == ResultadoGlobalDat::Interrumpido)
+        showMessage(LeerTextoIdioma(Txt::ErrorEn) + " GLOBAL.DAT", Icon::Critical);
+}
+
 // False: the file that the button asks for isn't there, or the item list isn't.
 bool convertirItems(const QString& fichero) {
     for (const QString& necesario : {fichero, FicheroItemsCsv()}) {
@@ -116,16 +125,11 @@ void ImportarFicheroSoltado(const QString& ruta) {
 }
 
 void ImportarFicheroGlobal() {
-    const ResultadoGlobalDat resultado = ImportarGlobalDat();
-    if (resultado == ResultadoGlobalDat::SinFichero)
-        showMessage(LeerTextoIdioma(Txt::FaltaFicheroImportacion), Icon::Critical);
-    if (resultado == ResultadoGlobalDat::ConRechazos) avisarRechazos("logtessel.txt");
-    if (resultado == ResultadoGlobalDat::Interrumpido)
-        showMessage(LeerTextoIdioma(Txt::ErrorEn) + " GLOBAL.DAT", Icon::Critical);
+    if (askYesNo(LeerTextoIdioma(Txt::ConfirmarImportarGlobalDat), Icon::Warning, false)) importarGlobal();
 }
 
 void ConvertirItems() { convertirItems(FicheroItemsCsv()); }
 
 void ImportarMuestra() {
-    if (convertirItems(besideProgram("qvx-sample.csv"))) ImportarFicheroGlobal();
+    if (convertirItems(besideProgram("qvx-sample.csv"))) importarGlobal();
 }

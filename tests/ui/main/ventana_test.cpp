@@ -395,6 +395,10 @@ TEST_F(Corvane, GlobalDatTellsWhatIsLeftOut) {
     }
     replaceTextLines(path("global.dat"), {"50wrong"});
     EjecutarOrden("mnuGlobalDat");
+    EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::ConfirmarImportarGlobalDat))
+        << "no is preset";
+    person.answers = {Answer::Yes};
+    EjecutarOrden("mnuGlobalDat");
     EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::LineasSinImportar) + "logtessel.txt");
 }
 
