@@ -99,7 +99,7 @@ TEST_F(Sola, OtherProgramsGiveOrders) {
 }
 
 TEST_F(Sola, WhatWaitsReachesTheScaleWhateverHoldsItUp) {
-    Parametros.EnvioContinuo = false;
+    Parametros.EnvioContinuo = Parametros.EnlaceZerbal = false;
     makeBigShop({.articles = 3, .families = 1, .sellers = 1, .customers = 1, .tickets = 0});
     const auto poner = [](int precio) {
         const Database tienda = Database::open(Rutas.RutaBaseDatos);
@@ -123,7 +123,8 @@ TEST_F(Sola, WhatWaitsReachesTheScaleWhateverHoldsItUp) {
     const QString conectando = LeerTextoIdioma(Txt::Conectando);
     const qsizetype conexiones = dicho(conectando), antes = pasadas();
     esperarPasadas(5);
-    EXPECT_LE(dicho(conectando) - conexiones, 2 * (pasadas() - antes) + 2) << "one try in each pass";
+    // One for the tickets, two for the changes.
+    EXPECT_LE(dicho(conectando) - conexiones, 3 * (pasadas() - antes + 1));
     matar();
     atScale({"bench", "start", "db"});
     arrancar();
