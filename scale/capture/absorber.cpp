@@ -1,6 +1,8 @@
+#include "core/shop/tienda.h"
 #include "core/texts/textos.h"
 #include "database/upgrade/nulos.h"
 #include "scale/capture/capturas.h"
+#include "scale/capture/paso.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
 #include "scale/link/monitor.h"
@@ -19,6 +21,17 @@ constexpr Paso pasos[] = {
     {{}, CapturaTextosArticulos},    {Txt::Clientes, CapturaClientes},
 };
 
+// The shop may have rows and texts that this scale lacks. A take-over that was broken off marks nothing: the
+// automatic cycle would send the shop's old prices over those that were still to be read.
+void reenviar(const Database& shop) {
+    storeTogether(shop, [](const Database& tienda) {
+        for (const auto& [tabla, marca] :
+             {std::pair{"articulo", "tran_plu"}, {"cliente", "tran_cli"}, {"vendedor", "tran_vend"}})
+            tienda.execute(u"update %1 set %2=? where %2=? and borrado=0"_qs.arg(tabla, marca),
+                           {PorEnviar, Enviado});
+    });
+}
+
 }  // namespace
 
 void AbsorberDatosBalanza() {
@@ -29,5 +42,6 @@ void AbsorberDatosBalanza() {
         if (texto) MostrarInfo(LeerTextoIdioma(texto) + " ...");
         if (comunicacion.sigue()) captura();
     }
+    if (comunicacion.sigue()) ejecutarPaso("AbsorberDatosBalanza", reenviar);
     CorregirNulos();
 }

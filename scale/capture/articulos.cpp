@@ -3,6 +3,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/familia1.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
 #include "platform/files/paths.h"
@@ -118,7 +119,6 @@ void CapturaArticulos() {
     QDir().mkpath(besideProgram("exportcsv"));  // the program itself puts nothing there
     ejecutarPaso("CapturaArticulos", [](const Database& tienda) {
         leerImprescindibles();
-        reenviar(tienda, "articulo", "tran_plu");
         const bool nombreCorto = hasMarker("shname.txt");
         const int mostrador = PrimerMostrador().value_or(0);
         const ServerRows articulos =
@@ -134,7 +134,7 @@ void CapturaArticulos() {
             const qint64 familia = qMax<qint64>(1, articulo["family"].whole());
             familias.asegurar(familia);
             Recordset fila = ArticuloVivoOBorrado(tienda, int(articulo["code"].whole()));
-            editarOAnadir(fila);
+            if (editarOAnadir(fila)) fila["tran_plu"] = Enviado;
             const bool porPeso = !articulo["saleform"].isNull() && articulo["saleform"].whole() == 0;
             fila["codi_pes"] = porPeso ? "W" : "U";
             fila["plu"] = articulo["plu"].whole();

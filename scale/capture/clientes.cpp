@@ -1,5 +1,6 @@
 #include <QHash>
 
+#include "core/shop/tienda.h"
 #include "platform/text/records.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
@@ -57,7 +58,6 @@ class Conocidos {
 
 void CapturaClientes() {
     ejecutarPaso("CapturaClientes", [](const Database& tienda) {
-        reenviar(tienda, "cliente", "tran_cli");
         const ServerRows clientes =
             ConexionBalanza.query("select * from mbd.customers where code<>0 order by code");
         const auto traspasos = presentes(columnas, clientes);
@@ -65,6 +65,7 @@ void CapturaClientes() {
         recorrer(tienda, clientes, [&](const FilaBalanza& cliente) {
             Recordset fila = tienda.query("select * from cliente where rowid=?", {conocidos.fila(cliente)});
             const bool nuevo = editarOAnadir(fila);
+            if (nuevo) fila["tran_cli"] = Enviado;
             traspasar(fila, cliente, traspasos);
             fila.update();
             if (nuevo) conocidos.anotar(cliente, tienda.value("select last_insert_rowid()").whole());

@@ -1,4 +1,5 @@
 #include "core/shop/familia1.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/familiaausente.h"
 #include "scale/capture/capturas.h"
@@ -46,7 +47,10 @@ void capturarFamilias(const Database& tienda) {
         if (yaEsOtra(tienda, familia["code"])) return;
         Recordset fila = tienda.query(
             "select * from fam_code where codi_fam=? order by codi_ident is not 1, rowid", {familia["code"]});
-        if (editarOAnadir(fila)) poner(fila, "index", familia["code"]);
+        if (editarOAnadir(fila)) {
+            poner(fila, "index", familia["code"]);
+            fila["tran_fam"] = Enviado;
+        }
         for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
         traspasar(fila, familia, traspasos);
         fila.update();

@@ -68,12 +68,6 @@ void poner(Recordset& fila, const char* columna, const Value& valor) {
     }
 }
 
-void reenviar(const Database& tienda, const char* tabla, const char* marca) {
-    tienda.execute(
-        u"update %1 set %2=? where %2=? and borrado=0"_qs.arg(QLatin1String(tabla), QLatin1String(marca)),
-        {PorEnviar, Enviado});
-}
-
 bool editarOAnadir(Recordset& fila) {
     const bool nueva = fila.eof();
     if (nueva) {

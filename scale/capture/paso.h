@@ -34,9 +34,6 @@ void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Tra
 // log gets the last such refusal of a step.
 void poner(Recordset& fila, const char* columna, const Value& valor);
 
-// Marks all live rows to be sent again, because the shop may have some that this scale lacks.
-void reenviar(const Database& tienda, const char* tabla, const char* marca);
-
 // The row that was found, or a new one; True: new.
 bool editarOAnadir(Recordset& fila);
 

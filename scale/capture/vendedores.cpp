@@ -19,7 +19,6 @@ constexpr Traspaso columnasTecla[] = {
 
 // Numbers from 8000 on are the scale's own accounts.
 void capturarVendedores(const Database& tienda) {
-    reenviar(tienda, "vendedor", "tran_vend");
     const ServerRows vendedores =
         ConexionBalanza.query("select * from mbd.vendors where code<8000 order by code");
     const auto traspasos = presentes(columnasVendedor, vendedores);

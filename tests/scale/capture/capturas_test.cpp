@@ -174,8 +174,8 @@ TEST_F(Capture, ArticlesWithTheirTexts) {
                "des_plu2,art_cb,art_cbtipo,imagen,onkey,posicion,lmixlabel,nutri,borrado,tran_plu from "
                "articulo"),
         "106|0|1|1|U|2|0|3|0|2|POLLO ASADO|POLLO ASADO ENTERO|840000000106|2|pollo.png|-1|6|0|0|-1|* / "
-        "101|1|1|1|W|2|18.9|?|0.01|5|TERNERA 1A|TERNERA DE PRIMERA|?|0|ternera.png|-1|1|0|1|0|? / "
-        "205|5|1|77|U|3|4.6|?|0|?|VINO TINTO|VINO TINTO 75 CL|840000000205|2|?|-1|5|-1|0|0|?");
+        "101|1|1|1|W|2|18.9|?|0.01|5|TERNERA 1A|TERNERA DE PRIMERA|?|0|ternera.png|-1|1|0|1|0|* / "
+        "205|5|1|77|U|3|4.6|?|0|?|VINO TINTO|VINO TINTO 75 CL|840000000205|2|?|-1|5|-1|0|0|*");
     EXPECT_EQ(inShop("select codi_fam,txt_fam,[index] from fam_code"), "1|FAM. 1|1 / 77|FAM. 77|77");
     EXPECT_EQ(inShop("select codigo,plu,mostrador,text1,text2 from text15"),
               "101|1|1|Origen: España|Conservar entre 0 y 4 ºC");
@@ -264,9 +264,10 @@ TEST_F(Capture, ThousandsOfArticlesAndAStopBetweenThem) {
     onScale(
         "insert into items(code,family,name,shortname,text,price) "
         "select 1000+seq,seq%40,concat('ARTICLE ',seq),'SHORT','text',1.5 from seq_1_to_10000");
+    shop.execute("insert into articulo(codigo,euros,tran_plu) values(11000,9,'*')");
     QTimer user;
     QObject::connect(&user, &QTimer::timeout, [&] {
-        if (shop.value("select count(*) from articulo").whole() > 0) DetenerMonitor();
+        if (shop.value("select count(*) from articulo").whole() > 1) DetenerMonitor();
     });
     user.start(1);
     AbsorberDatosBalanza();
@@ -275,9 +276,11 @@ TEST_F(Capture, ThousandsOfArticlesAndAStopBetweenThem) {
     EXPECT_LT(shop.value("select count(*) from articulo").whole(), 10'003);
     EXPECT_EQ(inShop("select count(*) from cliente"), "0");
     EXPECT_TRUE(Monitor.PuedeSalir && !Monitor.PuedeDetener);
+    EXPECT_EQ(inShop("select count(*) from articulo where tran_plu is not '*'"), "0")
+        << "an old price would go to the scale";
 
     AbsorberDatosBalanza();
-    EXPECT_EQ(inShop("select count(*) from articulo"), "10003");
+    EXPECT_EQ(inShop("select count(*),sum(tran_plu='-') from articulo"), "10003|10003");
 }
 
 TEST_F(Capture, AFailureIsToldAndTheNextTryWorks) {
