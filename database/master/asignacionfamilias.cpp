@@ -36,7 +36,8 @@ void store(const Database& shop, const Assignment& given) {
                       {"txt_fam", given.name},
                       {"imagen", given.picture},
                       {"etiqueta", given.label},
-                      {"index", given.order}});
+                      {"index", given.order},
+                      {"tran_fam", PorEnviar}});
 
     Recordset link =
         shop.query("select * from familias where codi_fam=? and secc_maqui=?", {given.family, given.counter});

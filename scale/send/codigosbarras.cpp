@@ -138,8 +138,9 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
 }  // namespace
 
 void MUE_Env_Gen(bool) {
-    if (hasMarker("bdp.txt")) return;
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
+        const Pendientes cambios(tienda, {"gen_sam", "tran_txt", esFormato}, true);
+        if (hasMarker("bdp.txt")) return cambios.enviadas();  // they wait for nothing
         // A deleted general format empties the scale's table, and the others are written again. It leaves the
         // shop last, so that an interrupted send does all of it anew.
         const QString filtro = QLatin1String(esFormato);
@@ -147,7 +148,6 @@ void MUE_Env_Gen(bool) {
         if (!bajas.eof()) IniciarBarraMonitor(bajas.count());
         bool vaciar = false;
         for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == MascarasGenerales;
-        const Pendientes cambios(tienda, {"gen_sam", "tran_txt", esFormato}, true);
         const QList<Formato> formatos = leerFormatos(tienda);
         if (vaciar || !formatos.isEmpty()) {
             const LogReunido log;

@@ -24,6 +24,7 @@ void MUE_EnviaDesSec(bool) {
                 const Value valor = fila[columna];
                 return valor.isNull() ? sinTexto : ConvertirTextoBalanza(trimBlanks(valor.text()));
             };
+            bool llegado = true;  // one that the scale lacks waits for nothing
             if (balanza.contiene({codigo})) {
                 MostrarInfo(LeerTextoIdioma(Txt::EnviandoMostrador) + " " + codigo.text());
                 const Columns columnas{
@@ -31,13 +32,13 @@ void MUE_EnviaDesSec(bool) {
                     {"description", texto("descripcio", "---" + LeerTextoIdioma(Txt::Seccion) + " " +
                                                             codigo.text() + "---")}};
                 const auto escribir = [&] { balanza.escribir({codigo}, columnas); };
-                const bool llegado = enviarFila("el mostrador " + codigo.text(), escribir);
-                if (llegado && fila["tran_sec"].text() != Enviado)
-                    tienda.execute(  // unless it has got other names meanwhile
-                        "update seccion set tran_sec=?"
-                        " where secc_maqui=? and nombre is ? and descripcio is ?",
-                        {Enviado, codigo, fila["nombre"], fila["descripcio"]});
+                llegado = enviarFila("el mostrador " + codigo.text(), escribir);
             }
+            if (llegado && fila["tran_sec"].text() != Enviado)
+                tienda.execute(  // unless it has got other names meanwhile
+                    "update seccion set tran_sec=?"
+                    " where secc_maqui=? and nombre is ? and descripcio is ?",
+                    {Enviado, codigo, fila["nombre"], fila["descripcio"]});
             AvanzarBarraMonitor();
             reloj.step();
         }
