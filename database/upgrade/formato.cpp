@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
@@ -107,10 +108,26 @@ void CompletarTabla(const Database& base, const ShopTable& tabla) {
     for (const QString& index : tabla.indexes) base.createIndex(tabla.name, index.split(u','));
 }
 
+namespace {
+
+// Former versions never marked VAT types and texts as sent, and left the flag of what they took over from a
+// scale blank. The automatic cycle would send all that at the first start, over what the scales have now.
+void takeAsSent(const Database& base) {
+    storeTogether(base, [](const Database& shop) {
+        for (const char* sent : {"iva set tran_iva=?", "gen_sam set tran_txt=? where baja=0",
+                                 "articulo set tran_plu=? where ifnull(tran_plu,' ')=' ' and borrado=0",
+                                 "cliente set tran_cli=? where ifnull(tran_cli,' ')=' ' and borrado=0"})
+            shop.execute(u"update "_qs + QLatin1String(sent), {Enviado});
+    });
+}
+
+}  // namespace
+
 void ActualizarFormato(const QString& ruta) {
     const Database base = Database::open(ruta);
     if (!base.hasTable("iva"))
         throw DatabaseError(DatabaseError::NoTable, LeerTextoIdioma(Txt::BaseNoValida));
+    const bool former = base.hasTable("fam_code") && !base.hasColumn("fam_code", "tran_fam");
     for (const Stage& stage : stages()) {
         const bool quiet = stage.tables.contains("sub_code") && hasMarker("nover1.txt");
         if (!quiet) WaitNotice::tell("Adapta Tablas...", stage.caption);
@@ -124,6 +141,7 @@ void ActualizarFormato(const QString& ruta) {
             }
         }
     }
+    if (former) takeAsSent(base);
     WaitNotice::tell("Adapta Tablas...", "Eliminación Nulos ...");
     EscribirLog("corregir nulos");
     if (!hasMarker("upper.txt")) CorregirNulos(ruta);

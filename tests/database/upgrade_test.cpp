@@ -64,6 +64,18 @@ TEST_F(Upgrade, NewColumnsGetTheirFirstValues) {
     EXPECT_EQ(shop.columns("articulo").last().name, "onkey");
 }
 
+TEST_F(Upgrade, OnlyWhatSomebodyHasChangedWaitsForTheFirstSend) {
+    shop.execute("insert into articulo(codigo,tran_plu) values(1,null),(2,' '),(3,''),(4,'-'),(5,'*')");
+    shop.execute("insert into iva(tipo,tran_iva) values(1,'-')");
+    const QString flags = "select tran_plu,(select tran_iva from iva) from articulo order by codigo";
+    drop("fam_code", {"tran_fam"});
+    CambiarFormatoBase();
+    EXPECT_EQ(content(shop, flags), "*|* / *|* / |* / -|* / *|*");
+    shop.execute("update articulo set tran_plu=' '");
+    CambiarFormatoBase();
+    EXPECT_EQ(content(shop, flags), " |* /  |* /  |* /  |* /  |*");
+}
+
 TEST_F(Upgrade, TablesMadeAnewKeepTheirRows) {
     shop.execute("insert into fichavacuno(codigo,lote) values('000001','L1')");
     shop.execute("insert into gthora(hora,importe) values('1899-12-30 09:00:00',3.5)");
