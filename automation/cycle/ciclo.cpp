@@ -75,7 +75,6 @@ void Ciclo::contar() {
 void Ciclo::pasada() {
     trabajar(Fase::Pasada, [] {
         BloquearMenues();
-        LeerFalloFinDeDia();
         const QStringList fallos = HacerPasada();
         Estado.ContadorCiclo = 0;
         if (!fallos.isEmpty() || !Estado.CicloDetenido) Ventana.FalloCiclo = fallos.value(0);
