@@ -54,7 +54,7 @@ void devolverTeclas(const Database& tienda) {
                     "update vendedor set tran_vend=?1 where borrado=0 and dpto=?2 and tec_vend=?3 and not "
                     "exists (select 1 from vendedor where borrado=0 and dpto=?2 and tec_vend=?3 and "
                     "ident_vend=?4)",
-                    {PorEnviar, tecla[1], tecla[2], cambiado[0]});
+                    {Intentado, tecla[1], tecla[2], cambiado[0]});
     });
 }
 
