@@ -29,6 +29,9 @@ constexpr bool Aceptado(ResultadoArticulo resultado) {
 enum class ResultadoBorrado { Borrado = 0, NoHallado = 2, SinMostrador = 3, NoExiste = 4, Bloqueado = 60 };
 enum class ResultadoPrecio { Cambiado = 1, NoHallado = 2, SinMostrador = 3, Igual = 4, Bloqueado = 60 };
 
+// Whether an article's label is one. "0" is none: it makes the scales forget the one that they have.
+inline bool EsEtiqueta(const QString& nombre) { return !nombre.isEmpty() && nombre != u'0'; }
+
 // Fills the record from the live article that has the keys set in it: codigo, codi_ident, plu. Returns False,
 // with the record as it was, when there is none or the user may not see it.
 bool LeerArticulo(RegArticulo& articulo);

@@ -5,6 +5,7 @@
 
 #include "database/articles/edicion.h"
 #include "database/articles/listas.h"
+#include "langqn/txt/editors.h"
 #include "platform/files/textfile.h"
 #include "tests/support/heldshop.h"
 #include "tests/ui/masterdata/articleeditor.h"
@@ -64,13 +65,80 @@ TEST_F(ArticleEditor, FindsByCounterAndPlu) {
     retype(editor().combo("CmbPlu"), "12\n");
     EXPECT_EQ(editor().text("TxtEuros").text(), "9");
 
-    // The code that is left from before is no way to that article.
+    // No code is left that would lead to the article from before.
     retype(editor().combo("CmbPlu"), "99\n\n1");
     EXPECT_FALSE(stored());
+    EXPECT_EQ(editor().combo("CmbCodigo").text(), "");
     store();
-    EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::IndiqueCodigo));
     editor().button("CmdBorrar").press();
     EXPECT_EQ(column("euros||borrado", 15), "15.50");
+}
+
+TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
+    shop.execute("update articulo set codi_pes=case codigo when 12 then 'U' else 'W' end,nutri=codigo");
+    shop.execute("update articulo set tipo_iva=3,codi_fam=5 where codigo=15");
+    active<FrmArticulo2>();
+    keys("15\n");
+    find("126");
+    EXPECT_EQ(editor().combo("CmbPesado").currentIndex(), 0);
+    keys("\n2\n44\n\n7,5\n\n\n\n\nJAMON");
+    EXPECT_EQ(giveLine("DE BELLOTA"), "");
+    click(editor().combo("CmbCodigo"));
+    keys("12");
+    EXPECT_EQ(editor().text("Text8", 0).text(), "LOMO");
+    keys("7\b8");
+    store();
+    EXPECT_EQ(result(), "Dato Guardado");
+    const char* columns =
+        "codi_ident||' '||plu||' '||codi_pes||' '||nutri||' '||tipo_iva||' '||codi_fam||' '||euros||des_plu1";
+    EXPECT_EQ(column(columns, 128), "2 44 W 0 3 5 7.5JAMON");
+    EXPECT_EQ(column("txt_21", 128, "lintxt2040"), "DE BELLOTA");
+}
+
+TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
+    active<FrmArticulo2>();
+    keys("500\n\n12\n");
+    EXPECT_EQ(result() + editor().combo("CmbCodigo").text(), LeerTextoIdioma(Txt::PluYaUtilizado) + "500");
+    EXPECT_FALSE(stored());
+    keys("\n7");
+    store();
+    EXPECT_EQ(column("euros", 15) + column("euros", 500), "15.5");
+}
+
+TEST_F(ArticleEditor, AStoreWhosePluHasJustChangedTheArticleStoresNothing) {
+    active<FrmArticulo2>();
+    keys("\t\t12\n\n7");
+    retype(editor().combo("CmbPlu"), "15");
+    store();
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::PrimeroLaClave));
+    EXPECT_EQ(column("tran_plu", 12), "*");
+}
+
+TEST_F(ArticleEditor, EnterInTheEmptyCodeStaysAndAClickOnALockedKeyBeginsAnew) {
+    active<FrmArticulo2>();
+    keys("\n\n");
+    EXPECT_EQ(focusName(), "CmbCodigo");
+    for (const char* key : {"CmbCodigo", "CmbSeccion", "CmbPlu"}) {
+        key == QString("CmbPlu") ? find("15") : retype(editor().combo("CmbPlu"), "12\n");
+        EXPECT_TRUE(stored());
+        click(editor().combo(key));
+        EXPECT_FALSE(stored()) << key;
+        EXPECT_EQ(focusName() + editor().combo("CmbCodigo").text(), key);
+    }
+}
+
+TEST_F(ArticleEditor, OneBoxChangesNoOtherForGood) {
+    active<FrmArticulo2>();
+    keys("500");
+    editor().combo("CmbPesado").setCurrentIndex(1);
+    for (int twice = 0; twice < 2; ++twice) click(editor().check("Chk100g"));
+    editor().combo("CmbFam").setCurrentIndex(1);
+    editor().combo("CmbSeccion").setText("2");
+    retype(editor().text("TxtEAN13", 1), "1234567");
+    retype(editor().text("TxtEAN13", 0), "841234567890");
+    store();
+    EXPECT_EQ(column("codi_pes||' '||codi_fam||' '||art_cbtipo||label1", 500), "U 12345 1");
 }
 
 TEST_F(ArticleEditor, EachBoxChangesOnlyItsColumns) {
@@ -129,7 +197,7 @@ TEST_F(ArticleEditor, EachBoxChangesOnlyItsColumns) {
         {"TxtPresel", "10", "ning"},
         {"TxtOrden", "2", "posicion"},
         {"TxtNutri", "3", "nutri"},
-        {"TxtEAN13(0)", "1", "art_cb"},
+        {"TxtEAN13(0)", "1", "art_cb art_cbtipo"},
         {"TxtEAN13(1)", "2", "art_cb8"},
         {"TxtEAN13(2)", "3", "art_cb128"},
         {"Option3", nullptr, "art_cbtipo"},

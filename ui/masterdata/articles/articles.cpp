@@ -1,5 +1,6 @@
 #include "ui/masterdata/articles/articles.h"
 
+#include <QMouseEvent>
 #include <QPainter>
 #include <QScreen>
 #include <QTabBar>
@@ -7,6 +8,7 @@
 
 #include "admin/users/derechos.h"
 #include "core/shop/modotextos.h"
+#include "core/state/mostradorusuario.h"
 #include "core/state/parametros.h"
 #include "core/window/principal.h"
 #include "database/articles/listas.h"
@@ -45,7 +47,7 @@ void FrmArticulo2::load() {
     }
     LlenarCodigos();
     counterChosen();
-    showNew();
+    showNew(following());
     code.setFocus();
 }
 
@@ -66,6 +68,16 @@ void FrmArticulo2::paintEvent(QPaintEvent*) {
     QPainter painter(this);
     painter.setPen(QPen(palette().highlight(), 2));
     painter.drawRect(rect());
+}
+
+// A click on a key that the article on show locks asks for another article.
+void FrmArticulo2::mousePressEvent(QMouseEvent* event) {
+    for (ComboBox* key : {&code, &counter, &plu}) {
+        if (key->isEnabled() || !key->rect().contains(key->mapFrom(this, event->pos()))) continue;
+        if (key == &counter && MostradorUsuario() != 0) continue;
+        attempt([&] { state.isStored() ? clear() : enableKeys(); });
+        moveFocus(*key);
+    }
 }
 
 void FrmArticulo2::closeRequested(CloseReason reason) {

@@ -17,19 +17,31 @@ class FrmArticulo2 : public Editor {
   protected:
     void takePlace() override;
     void paintEvent(QPaintEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
     void closeRequested(CloseReason reason) override;
 
   private:
+    // An article that isn't stored yet, as far as it was entered.
+    struct NewArticle {
+        RegArticulo article;
+        std::optional<QStringList> lines = {};
+        bool typed = false;  // not only what a new one begins with
+    };
+
     // navigation.cpp
     void connectKeys();
     RegArticulo typedKeys() const;
     void codeChanged();
     void codeEntered();
+    void codeGiven();
     void counterChosen();
     void pluChosen();
     void pluLeft();
     void MostrarArticulo(const RegArticulo& article, bool byCode);
-    void showNew();
+    void showNew(const NewArticle& begun);
+    NewArticle entered();    // the one on show
+    NewArticle following();  // one after that on show, with its habits
+    void showKeys(const RegArticulo& article);
     void showLongTexts();
     void setStored(bool stored);
     void enableKeys();
@@ -63,6 +75,9 @@ class FrmArticulo2 : public Editor {
     QTimer typingPause;
 
     bool PorCodigo = true;                 // the stored article on show was found by its code
-    std::pair<int, int> lookedUp;          // counter and PLU: only others are looked up again
+    std::array<int, 3> lookedUp{};         // code, counter and PLU: only others are looked up again
+    bool wipedTyping = false;              // by the key that has just led to another article
     std::optional<QStringList> heldLines;  // 21 to 40, until they are stored with the article
+    // While a code is typed: what a new one stands for, whatever stored articles its first digits show.
+    std::optional<NewArticle> begun;
 };

@@ -60,19 +60,22 @@ void BandBoxes::show(const RegArticulo& article) {
     prices[1].setText(NumeroATexto(article.precio_tramo2));
 }
 
-bool BandBoxes::read(RegArticulo& article) {
+void BandBoxes::read(RegArticulo& article) const {
+    article.tramo1 = article.tramo2 = article.precio_tramo1 = article.precio_tramo2 = -1;
+    if (!used.isChecked()) return;
     article.tramo1 = TextoANumero(limits[0].text());
-    article.tramo2 = TextoANumero(limits[1].text());
     article.precio_tramo1 = TextoANumero(prices[0].text());
+    if (limits[1].text().isEmpty()) return;
+    article.tramo2 = TextoANumero(limits[1].text());
     article.precio_tramo2 = TextoANumero(prices[1].text());
-    if (!used.isChecked()) return true;
+}
 
-    const bool both = article.tramo1 != 0 && article.tramo2 != 0;
+bool BandBoxes::check(const RegArticulo& article) {
+    const bool both = article.tramo1 > 0 && article.tramo2 > 0;
     if (both && (article.tramo1 >= article.tramo2 || article.precio_tramo1 <= article.precio_tramo2))
         return refuse(LeerTextoIdioma(Txt::TramosDesordenados));
     if (!article.por_unidades && std::max(article.tramo1, article.tramo2) > heaviest)
         return refuse("Error en Tramos.");
-    if (limits[1].text().isEmpty()) article.tramo2 = article.precio_tramo2 = -1;
     return true;
 }
 

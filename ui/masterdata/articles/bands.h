@@ -8,8 +8,9 @@ class BandBoxes {
     explicit BandBoxes(Window& window);
 
     void show(const RegArticulo& article);
-    // After the sale form was read. False: they are wrong, and the user has been told and led to them.
-    bool read(RegArticulo& article);
+    void read(RegArticulo& article) const;
+    // With its sale form. False: they are wrong, and the user has been told and led to them.
+    bool check(const RegArticulo& article);
 
   private:
     void switchOnOrOff();

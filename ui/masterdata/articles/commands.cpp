@@ -6,6 +6,7 @@
 #include "core/window/cajaimagen.h"
 #include "core/window/principal.h"
 #include "database/articles/edicion.h"
+#include "langqn/txt/editors.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "ui/masterdata/articles/articles.h"
@@ -39,6 +40,10 @@ void FrmArticulo2::connectCommands() {
 void FrmArticulo2::store() {
     enableKeys();
     result.clear();
+    if (std::exchange(wipedTyping, false)) {
+        result.refused(Txt::PrimeroLaClave);
+        return (void)moveFocus(code.isEnabled() ? code : plu);
+    }
     if (!data.checkPriceAndFamily()) return;
     for (const auto& [key, missing] :
          {std::pair(&code, Txt::IndiqueCodigo), {&counter, Txt::IndiqueMostrador}}) {
@@ -80,6 +85,7 @@ void FrmArticulo2::remove() {
 void FrmArticulo2::clear() {
     beginNext({});
     data.listFamilies();
+    data.chooseFirstFamily();
 }
 
 void FrmArticulo2::beginNext(const Caption& told) {
@@ -87,7 +93,7 @@ void FrmArticulo2::beginNext(const Caption& told) {
         const QSignalBlocker quiet(key);
         key->setCurrentIndex(-1);
     }
-    showNew();
+    showNew(following());
     lastChange.clear();
     result.done(told);
     pages.setCurrentIndex(0);

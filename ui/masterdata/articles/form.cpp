@@ -6,6 +6,7 @@
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "core/window/cajaimagen.h"
+#include "database/articles/articulos.h"
 #include "database/master/familias.h"
 #include "platform/doors/doors.h"
 #include "platform/text/numbers.h"
@@ -34,6 +35,11 @@ ArticleForm::ArticleForm(Window& window) : window(window) {
     barCodeTypes.add(2, window.option("Option2"));
     barCodeTypes.add(5, window.option("Option3"));
     bindFields();
+    // A bar code is typed to be used.
+    for (const auto& [barCode, type] : {std::pair(0, 2), {1, 1}, {2, 5}})
+        window.on(window.text("TxtEAN13", barCode), &QLineEdit::textEdited, [this, type = type] {
+            if (barCodeTypes.chosen() < 0) barCodeTypes.choose(type);
+        });
     window.on(per100g, [this] { followPer100g(); });
     completeWhileTyped(window, price);
     labelType.check = [this] { return checkLabelType(); };
@@ -74,8 +80,10 @@ void ArticleForm::bindFields() {
 }
 
 void ArticleForm::followPer100g() {
-    saleForm.setEnabled(!per100g.isChecked());
-    if (per100g.isChecked()) saleForm.setCurrentIndex(0);
+    const bool weighed = per100g.isChecked();
+    if (weighed) formBefore100g = saleForm.currentIndex();
+    saleForm.setCurrentIndex(weighed ? 0 : formBefore100g);
+    saleForm.setEnabled(!weighed);
 }
 
 bool ArticleForm::checkLabelType() {
@@ -91,10 +99,11 @@ void ArticleForm::addFamily(int code, const QString& name) {
 }
 
 void ArticleForm::listFamilies() {
+    const QVariant chosen = family.currentData();
     const QMap<int, QString> names = NombresDeFamilias();
     family.clear();
     for (auto one = names.begin(); one != names.end(); ++one) addFamily(one.key(), one.value());
-    family.setCurrentIndex(0);
+    family.setCurrentIndex(std::max(0, family.findData(chosen)));
     family.setEnabled(!names.isEmpty());
 }
 
@@ -110,37 +119,47 @@ void ArticleForm::chooseTare() {
             return tares.setCurrentIndex(entry);
 }
 
-void ArticleForm::show(const RegArticulo& stored) {
-    article = asRead = stored;
-    isNew = stored.codigo == 0;
+void ArticleForm::show(const RegArticulo& shown, bool typed) {
+    article = asRead = shown;
+    typedBefore = typed;
+    isNew = shown.codigo == 0;
+    if (!EsEtiqueta(article.label1)) article.label1.clear();
     saleFormEntry = article.por_unidades;
     onKeyEntry = !article.onkey;
     article.art_cbtipo = barCodeInUse(article);
     barCodeType = article.art_cbtipo.toInt();
     fields.show();
+    formBefore100g = saleForm.currentIndex();
     bands.show(article);
     allLines.setText(QStringList(article.des_plu.begin() + 1, article.des_plu.end()).join(QString()));
+    if (article.codi_fam != 0 || !isNew) chooseFamily(article.codi_fam);
     if (isNew) return;
-    if (Parametros.FamiliasFijas) {
-        chooseFamily(article.codi_fam);
-    } else {
-        familyNumber.setText(QString::number(article.codi_fam));
-    }
+    if (!Parametros.FamiliasFijas) familyNumber.setText(QString::number(article.codi_fam));
     if (tares.isVisible()) chooseTare();
 }
 
-void ArticleForm::showNew() {
+RegArticulo ArticleForm::typed() {
     fields.read();
+    article.codi_fam = family.currentData().toInt();
+    article.por_unidades = saleFormEntry == 1;
+    article.onkey = onKeyEntry == 0;
+    if (barCodeTypes.chosen() >= 0) article.art_cbtipo = QString::number(barCodeType);
+    bands.read(article);
+    return article;
+}
+
+RegArticulo ArticleForm::next() {
+    const RegArticulo before = typed();
     RegArticulo fresh;
-    for (const auto member : {&RegArticulo::tipo_iva, &RegArticulo::pref, &RegArticulo::grupo_conserv,
-                              &RegArticulo::fcb, &RegArticulo::poid, &RegArticulo::nutri})
-        fresh.*member = article.*member;
-    fresh.label1 = article.label1;
-    fresh.lmix = article.lmix;
-    fresh.por_unidades = saleFormEntry == 1;
+    for (const auto member : {&RegArticulo::codi_fam, &RegArticulo::tipo_iva, &RegArticulo::pref,
+                              &RegArticulo::grupo_conserv, &RegArticulo::fcb, &RegArticulo::poid})
+        fresh.*member = before.*member;
+    fresh.label1 = before.label1;
+    fresh.lmix = before.lmix;
+    fresh.por_unidades = before.por_unidades;
     fresh.onkey = true;
     fresh.tramo1 = fresh.tramo2 = -1;
-    show(fresh);
+    return fresh;
 }
 
 bool ArticleForm::checkPriceAndFamily() {
@@ -164,13 +183,9 @@ std::optional<RegArticulo> ArticleForm::read() {
         }
         if (entry.text().isEmpty() && !std::holds_alternative<QString*>(box.member)) entry.setText("0");
     }
-    article.codi_fam = family.currentData().toInt();
-    if (labelType.text().isEmpty()) labelType.setText("0");
-    if (isSpecialFamily(article.codi_fam)) labelType.setText(Parametros.EtiquetaEspecial);
-    fields.read();
-    article.por_unidades = saleFormEntry == 1;
-    article.onkey = onKeyEntry == 0;
-    if (barCodeTypes.chosen() >= 0) article.art_cbtipo = QString::number(barCodeType);
-    if (!bands.read(article)) return {};
-    return article;
+    // A label that is taken away must leave the scales too.
+    if (labelType.text().isEmpty() && EsEtiqueta(asRead.label1)) labelType.setText("0");
+    if (isSpecialFamily(family.currentData().toInt())) labelType.setText(Parametros.EtiquetaEspecial);
+    typed();
+    return bands.check(article) ? std::optional(article) : std::nullopt;
 }

@@ -9,12 +9,15 @@ class ArticleForm {
   public:
     explicit ArticleForm(Window& window);
 
-    void show(const RegArticulo& stored);
-    void showNew();       // it inherits from the one before what articles tend to share
-    void listFamilies();  // and chooses the first
+    // Without a code: a new one. `typed`: the user has entered some of it.
+    void show(const RegArticulo& article, bool typed = false);
+    RegArticulo typed();  // what the boxes hold
+    RegArticulo next();   // a new one, with what articles tend to share with the one on show
+    void listFamilies();
+    void chooseFirstFamily() { family.setCurrentIndex(0); }
 
     const RegArticulo& shown() const { return asRead; }
-    bool changed() const { return fields.changed(); }
+    bool changed() const { return typedBefore || fields.changed(); }
 
     // Both tell the user what is wrong, and answer False or nothing.
     bool checkPriceAndFamily();
@@ -31,7 +34,7 @@ class ArticleForm {
 
     Window& window;
     RegArticulo asRead, article;  // the second is the one of the boxes
-    bool isNew = true;
+    bool isNew = true, typedBefore = false;
     const std::vector<ArticleBox> boxes = articleBoxes(article);
     Fields fields;
     BandBoxes bands{window};
@@ -47,4 +50,5 @@ class ArticleForm {
     MemoBox& allLines = window.get<MemoBox>("RTB1", 4);
     Controls<OptionButton> barCodeTypes;
     int barCodeType = -1, saleFormEntry = 0, onKeyEntry = 0;  // members as their controls count
+    int formBefore100g = 0;
 };

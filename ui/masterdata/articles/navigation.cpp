@@ -40,6 +40,8 @@ QString timeOfChange(double stamp) {
 
 void FrmArticulo2::connectKeys() {
     on(code, [this] { codeChanged(); });
+    on(code, &ComboBox::left, [this] { codeGiven(); });
+    on(code, &ComboBox::picked, [this] { codeGiven(); });
     code.enter = [this] { attempt([this] { codeEntered(); }); };
     on(counter, [this] { counterChosen(); });
     on(counter, &ComboBox::left, [this] {
@@ -55,6 +57,8 @@ void FrmArticulo2::connectKeys() {
 
     on(*qApp, &QApplication::focusChanged,
        [this, lines = array<TextBox>("Text8", 1)](QWidget*, QWidget* now) {
+           // Whoever goes on to another box has seen what the look-up did.
+           if (now && now != &storeButton) wipedTyping = false;
            const bool inLine =
                std::ranges::any_of(lines, [now](const auto& line) { return &line.control == now; });
            if (inLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
@@ -75,6 +79,10 @@ void FrmArticulo2::codeChanged() {
     article.codigo = typedKeys().codigo;
     if (state.isStored() && article.codigo == data.shown().codigo) return;
     result.clear();
+    if (!begun) {
+        wipedTyping = state.isStored() && data.changed();
+        begun = state.isStored() ? following() : entered();
+    }
     // After a failure too, no other article may stay on show under this code.
     bool found = false;
     Database keptOpen;  // for all reads of this keystroke: opening costs more than they do
@@ -83,16 +91,22 @@ void FrmArticulo2::codeChanged() {
         found = LeerArticulo(article);
     });
     if (found) return MostrarArticulo(article, true);
-    setQuietly(plu, {});
-    showNew();
+    if (state.isStored()) showNew(*begun);
 }
 
+// From an empty box Enter leads nowhere: the next code would be taken for something else.
 void FrmArticulo2::codeEntered() {
     RegArticulo article;
     article.codigo = typedKeys().codigo;
+    if (article.codigo == 0) return;
     if (!state.isStored() && LeerArticulo(article)) MostrarArticulo(article, true);
     if (typedKeys().codi_ident == 0) plu.setEnabled(false);
     moveFocus(!plu.isEnabled() ? family : counter.isEnabled() ? counter : plu);
+}
+
+void FrmArticulo2::codeGiven() {
+    if (begun && begun->typed && state.isStored()) wipedTyping = true;
+    begun.reset();
 }
 
 void FrmArticulo2::counterChosen() {
@@ -103,19 +117,25 @@ void FrmArticulo2::counterChosen() {
 
 void FrmArticulo2::pluChosen() {
     RegArticulo article = typedKeys();
+    const std::array keys{article.codigo, article.codi_ident, article.plu};
+    if (keys == lookedUp) return;
+    const bool typed = data.changed(), isNew = !state.isStored() && (article.codigo != 0 || typed);
     article.codigo = 0;
-    const std::pair key(article.codi_ident, article.plu);
-    if (key == lookedUp) return;
     const bool found = article.plu != 0 && LeerArticulo(article);
-    lookedUp = key;
+    lookedUp = keys;
     result.clear();
-    if (!found) {
-        if (state.isStored()) showNew();
-    } else if (!state.isStored() && data.changed()) {
+    if (found && isNew) {
         // The user is giving a new article its PLU, not looking for another.
         result.refused(Txt::PluYaUtilizado);
-    } else {
+    } else if (found) {
         MostrarArticulo(article, false);
+        wipedTyping = typed;
+    } else if (state.isStored()) {
+        NewArticle next = following();
+        next.article.plu = article.plu;
+        setQuietly(code, {});
+        showNew(next);
+        wipedTyping = typed;
     }
 }
 
@@ -128,24 +148,44 @@ void FrmArticulo2::pluLeft() {
 
 void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
     PorCodigo = byCode;
-    const QString itsCounter = QString::number(article.codi_ident);
-    const bool otherCounter = itsCounter != counter.text();
-    if (counter.findText(itsCounter) < 0) counter.addItem(itsCounter);
-    setQuietly(counter, itsCounter);
-    setQuietly(plu, QString::number(article.plu));
+    showKeys(article);
     if (!byCode) setQuietly(code, QString::number(article.codigo));
     lastChange.setText(timeOfChange(article.prc3));
     setStored(true);
     data.show(article);
     textTabs.setCurrentIndex(firstLongTextTab);
     showLongTexts();
-    if (otherCounter) typingPause.start();
 }
 
-void FrmArticulo2::showNew() {
+void FrmArticulo2::showNew(const NewArticle& begun) {
+    showKeys(begun.article);
     setStored(false);
-    data.showNew();
+    heldLines = begun.lines;
+    data.show(begun.article, begun.typed);
     showLongTexts();
+}
+
+FrmArticulo2::NewArticle FrmArticulo2::entered() {
+    NewArticle all{data.typed(), heldLines, data.changed()};
+    const RegArticulo keys = typedKeys();
+    all.article.codi_ident = keys.codi_ident;
+    all.article.plu = keys.plu;
+    return all;
+}
+
+FrmArticulo2::NewArticle FrmArticulo2::following() {
+    NewArticle next{data.next()};
+    next.article.codi_ident = typedKeys().codi_ident;
+    return next;
+}
+
+// Counter and PLU.
+void FrmArticulo2::showKeys(const RegArticulo& article) {
+    const QString itsCounter = QString::number(article.codi_ident);
+    if (itsCounter != counter.text()) typingPause.start();
+    if (counter.findText(itsCounter) < 0) counter.addItem(itsCounter);
+    setQuietly(counter, itsCounter);
+    setQuietly(plu, article.codigo == 0 && article.plu == 0 ? QString() : QString::number(article.plu));
 }
 
 void FrmArticulo2::showLongTexts() {
@@ -159,7 +199,7 @@ void FrmArticulo2::setStored(bool stored) {
     state.setStored(stored);
     setCaption(storeButton, stored ? Txt::Modificar : Txt::Anadir);
     const RegArticulo keys = typedKeys();
-    lookedUp = {keys.codi_ident, keys.plu};
+    lookedUp = {keys.codigo, keys.codi_ident, keys.plu};
     heldLines.reset();
     enableKeys();
 }
