@@ -32,19 +32,19 @@ TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
     opened<FrmCambiosPrecio>();
     keys("3\n2.509\n");
     EXPECT_EQ(waiting() + ' ' + result() + ' ' + list().cell(2, 4), "3|2.5 Modificado 2,50");
-    keys("\n\n");
+    keys("\t\n");
     EXPECT_EQ(waiting() + ' ' + result(), "3|2.5 No se ha modificado el precio");
 
-    keys("15\n3\n");  // on the last row the boxes stay filled
+    keys("15\n3\n15\n");
     shop.execute("update articulo set euros=7, label1='otra' where codigo=15");
-    keys("\n\n");
+    keys("\n");
     EXPECT_EQ(rows("select euros,label1 from articulo where codigo=15"), "7|otra");
 }
 
-TEST_F(Prices, TheCodeTypedAfterTheLastRowIsNoPrice) {
+TEST_F(Prices, AfterAnEnterTooManyACodeIsNoPrice) {
     opened<FrmCambiosPrecio>();
-    keys("15\n3\n12\n4\n");
-    EXPECT_EQ(waiting(), "12|4 / 15|3");
+    keys("3\n5\n\n\n15\n3\n\n\n12\n4\n");
+    EXPECT_EQ(waiting(), "3|5 / 12|4 / 15|3");
 }
 
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
@@ -104,6 +104,7 @@ TEST_F(Prices, KeysAndHeadingsMoveThroughTheList) {
 }
 
 TEST_F(Prices, LabelsOfAFamilyAreMarkedForSending) {
+    shop.execute("update articulo set label2='0' where codigo=1");  // none
     opened<FrmCambiosPrecio>();
     keys("\n\tl'a");
     click(window().button("Command2"));

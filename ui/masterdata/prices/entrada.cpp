@@ -11,12 +11,10 @@ namespace {
 
 QString labelFile(const TextBox& box) {
     const QString name = box.text().trimmed();
-    const bool whole = name.isEmpty() || name.contains(".xml", Qt::CaseInsensitive);
+    if (!EsEtiqueta(name)) return {};
+    const bool whole = name.contains(".xml", Qt::CaseInsensitive);
     return whole || name.size() + 4 > box.rules.limit ? name : QString(name + ".xml");
 }
-
-// The article editor stores a missing one as "0".
-bool isLabel(const QString& name) { return !name.isEmpty() && name != u'0'; }
 
 }  // namespace
 
@@ -33,8 +31,8 @@ void FrmCambiosPrecio::apply() {
     article.precio = priceGiven ? TextoANumero(newPrice.text()) : stored.precio;
     article.label1 = typed.contains(&firstLabel) ? firstLabel.text().trimmed() : stored.label1;
     article.label2 = typed.contains(&secondLabel) ? secondLabel.text().trimmed() : stored.label2;
-    if (Parametros.RechazarPrecioCero && article.precio == 0 && !isLabel(article.label1) &&
-        !isLabel(article.label2))
+    if (Parametros.RechazarPrecioCero && article.precio == 0 && !EsEtiqueta(article.label1) &&
+        !EsEtiqueta(article.label2))
         return showMessage(LeerTextoIdioma(Txt::PrecioNoPuedeSerCero), Icon::Critical);
 
     result.refused(Txt::PrecioNoModificado);  // also after an error
@@ -54,17 +52,14 @@ void FrmCambiosPrecio::apply() {
 }
 
 void FrmCambiosPrecio::moveOn() {
-    const bool last = list.row() == list.count() - 1;
     if (advance.isChecked()) {
-        if (!last) list.chooseRow(list.row() + 1);
+        if (list.row() < list.count() - 1) list.chooseRow(list.row() + 1);
         moveFocus(newPrice);
         return;
     }
-    if (!last) {
-        codeBox.clear();
-        newPrice.clear();
-    }
-    moveFocus(codeBox);  // from the last row too, or the next code would become its price
+    codeBox.clear();
+    newPrice.clear();
+    moveFocus(codeBox);
 }
 
 void FrmCambiosPrecio::labelFamily() {

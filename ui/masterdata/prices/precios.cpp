@@ -59,9 +59,9 @@ WindowTable table() {
             check("Check1", Txt::PasoAutomatico),
             grid({
                 {label("LblcoDIGO", Txt::Codigo),
-                 row({text("tXTcODIGO", {.characters = 10, .enter = {"TxtNuevoPrecio", 0}}),
-                      label("Label2", Txt::PrecioActual), text("TxtPrecioActual", price).disabled(),
-                      label("Label3", Txt::NuevoPrecio).bold(), text({"TxtNuevoPrecio", 0}, price).bold(),
+                 row({text("tXTcODIGO", {.characters = 10}), label("Label2", Txt::PrecioActual),
+                      text("TxtPrecioActual", price).disabled(), label("Label3", Txt::NuevoPrecio).bold(),
+                      text({"TxtNuevoPrecio", 0}, price).bold(),
                       note("Lbl100g", Txt::PrecioPorCienGramos).bold().with(warn).hidden(), space()})},
                 {label("Label6", "Etiquetas/label:"), row({labelBox(1, "label1"), labelBox(2, "label2")})},
                 {skip(), row({button("Command2", "Aplicar Etiquetas a la Familia del Artículo").grows(),
@@ -95,6 +95,10 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
         bool found = false;
         attempt([&] { found = search(); });
         return found;
+    };
+    // From an empty box Enter leads nowhere: the next code would become a price.
+    codeBox.enter = [this] {
+        if (!codeBox.text().isEmpty()) moveFocus(newPrice);
     };
     for (auto [index, box] : entries) box.enter = [this] { applyButton.click(); };
     on(applyButton, [this] { apply(); });
@@ -186,9 +190,9 @@ void FrmCambiosPrecio::showLine() {
     if (auto* box = qobject_cast<TextBox*>(focusWidget()); box && box != &filter) box->selectAll();
 }
 
-// Only for a number that was typed: else the list would move under a click that leaves the box.
+// Only for a number that was typed, and for nobody who goes on to the list: it would move under his click.
 bool FrmCambiosPrecio::search() {
-    if (!typed.contains(&codeBox) || codeBox.text().isEmpty()) return true;
+    if (!typed.contains(&codeBox) || codeBox.text().isEmpty() || list.hasFocus()) return true;
     result.clear();
     const int number = codeBox.text().toInt();
     const auto found = byPlu() ? PrecioPorPlu(number, counter()) : PrecioPorCodigo(number);
