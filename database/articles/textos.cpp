@@ -89,17 +89,19 @@ QString LeerTextoArticulo(int codigo, TextoArticulo cual) {
     return row.eof() ? QString() : trimBlanks(row[longColumn(cual)].text());
 }
 
-bool GuardarTextoArticulo(int codigo, TextoArticulo cual, const QString& texto) {
+bool GuardarTextosArticulo(int codigo, const QMap<TextoArticulo, QString>& textos) {
     return storeTogether([&](const Database& shop) {
         RegArticulo article;
         article.codigo = codigo;
         if (!LeerArticulo(article)) return false;
         Recordset row = ArticuloVivo(shop, codigo);
         row.edit();
-        if (cual == TextoArticulo::Lineas) {
-            storePieces(shop, row, article, texto);
-        } else {
-            storeLongText(shop, article, cual, texto);
+        for (auto one = textos.begin(); one != textos.end(); ++one) {
+            if (one.key() == TextoArticulo::Lineas) {
+                storePieces(shop, row, article, one.value());
+            } else {
+                storeLongText(shop, article, one.key(), one.value());
+            }
         }
         markToSend(row, {"tran_plu"});
         row.update();

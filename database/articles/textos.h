@@ -1,4 +1,5 @@
 #pragma once
+#include <QMap>
 #include <QStringList>
 
 #include "database/articles/regarticulo.h"
@@ -14,9 +15,9 @@ enum class TextoArticulo {
 // Empty when there is no such article, or the user may not see it.
 QString LeerTextoArticulo(int codigo, TextoArticulo cual);
 
-// Stores it, cut at 1000 (lines) or 1500 characters, and marks the article to be sent. False, and nothing is
-// stored, when there is no such article for this user.
-bool GuardarTextoArticulo(int codigo, TextoArticulo cual, const QString& texto);
+// Stores them, cut at 1000 (lines) or 1500 characters, and marks the article to be sent. False, and nothing
+// is stored, when there is no such article for this user.
+bool GuardarTextosArticulo(int codigo, const QMap<TextoArticulo, QString>& textos);
 
 // Removes the rows of texts that hold nothing, of all articles.
 void LimpiarTextosVacios();

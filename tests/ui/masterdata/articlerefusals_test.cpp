@@ -115,7 +115,7 @@ TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
     store();
     EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
     EXPECT_EQ(BorrarArticuloEditado(12), ResultadoBorrado::NoExiste);
-    EXPECT_FALSE(GuardarTextoArticulo(12, TextoArticulo::Largo1, "x"));
+    EXPECT_FALSE(GuardarTextosArticulo(12, {{TextoArticulo::Largo1, "x"}}));
     EXPECT_EQ(ListaArticulos(OrdenLista::Plu).size(), 1);
     EXPECT_EQ(column("tran_plu", 12), "*");
 }

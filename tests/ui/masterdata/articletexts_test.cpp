@@ -1,5 +1,6 @@
 #include "ui/masterdata/articletexts/articletexts.h"
 
+#include "langqn/txt/editors.h"
 #include "platform/files/textfile.h"
 #include "tests/support/pdf.h"
 #include "tests/ui/masterdata/articleshop.h"
@@ -61,6 +62,26 @@ TEST_F(TextsEditor, FindsByCodeOrPlu) {
     EXPECT_EQ(name(), "LOMO");
 }
 
+TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
+    FrmArtText& window = active<FrmArtText>();
+    keys("30");
+    click(*formatted().viewport());
+    keys("Atún");
+    click(window.check("ChkT", 2));
+    retype(formatted(), "Pescado");
+    click(window.check("ChkT", 1));
+    EXPECT_EQ(marked(), "Atún");
+    use("CmdGuardar");
+    EXPECT_EQ(shop.value("select group_concat(codigo||text1||text2) from text15").text(), "30AtúnPescado");
+
+    // Nothing of it for the article to which the store itself has gone on.
+    retype(formatted(), "Otro");
+    retype(window.text("tXTcODIGO"), "15");
+    use("CmdGuardar");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
+    EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
+}
+
 TEST_F(TextsEditor, TagsGoInAtTheCaretAndThePageReplacesThem) {
     FrmArtText& window = active<FrmArtText>();
     formatted().setPlainText("uno");
@@ -119,14 +140,14 @@ TEST_F(TextsEditor, TheLinesAsOneTextSurviveTheirCuts) {
     EXPECT_EQ(column("des_plu1||des_plux", 12), "LOMO" + text.mid(225, 25));
 
     shop.execute("update lintxt2040 set txt_80='queda'");
-    GuardarTextoArticulo(12, TextoArticulo::Lineas, "ABC");
+    GuardarTextosArticulo(12, {{TextoArticulo::Lineas, "ABC"}});
     EXPECT_EQ(column("txt_21||txt_80", 12, "lintxt2040"), "queda");
-    GuardarTextoArticulo(15, TextoArticulo::Lineas, "ABC");
+    GuardarTextosArticulo(15, {{TextoArticulo::Lineas, "ABC"}});
     EXPECT_EQ(column("count(*)", 15, "lintxt2040"), "0");
 }
 
 TEST_F(TextsEditor, ClosingRemovesRowsThatHoldNothing) {
-    GuardarTextoArticulo(12, TextoArticulo::Largo2, QString(2000, u'x'));
+    GuardarTextosArticulo(12, {{TextoArticulo::Largo2, QString(2000, u'x')}});
     EXPECT_EQ(column("length(text2)", 12, "text15"), "1500");
     shop.execute("insert into text15(codigo,text1,text2) values(15,' ','')");
     shop.execute("insert into lintxt2040(codigo,txt_21,txt_22) values(15,'','x'),(30,' ',null)");

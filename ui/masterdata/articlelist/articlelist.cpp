@@ -33,7 +33,16 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
     window.on(orders, [this] { orderChosen(); });
     window.on(list, [this] { rowChanged(); });
     window.on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
-    key.enter = [this] { this->window.attempt([this] { find(); }); };
+    const auto numberExists = [this] {
+        bool found = false;
+        this->window.attempt([&] { found = find(); });
+        return found;
+    };
+    key.check = numberExists;
+    key.enter = [this, numberExists] {
+        numberExists();
+        key.selectAll();
+    };
     new RowKeys(key, list);
 }
 
@@ -90,8 +99,10 @@ void ArticleList::sortBy(int column) {
     fill(OrdenLista(column));
 }
 
-void ArticleList::find() {
-    if (key.text().isEmpty()) return;
+bool ArticleList::find() {
+    // Whoever goes on to the list chooses there: it must not move under his click.
+    if (key.text().isEmpty() || list.hasFocus()) rowChanged();
+    if (key.text() == chosenNumber()) return true;
     const bool byCode = order() == OrdenLista::Codigo;
     const QList<ArticuloEnLista> all = ListaArticulos(order());
     const auto found =
@@ -102,13 +113,18 @@ void ArticleList::find() {
         showMessage(LeerTextoIdioma(byCode ? Txt::NoExisteCodigoArticulo : Txt::NoExistePluArticulo),
                     Icon::Information);
     }
-    key.selectAll();
+    return found != all.end();
+}
+
+QString ArticleList::chosenNumber() const {
+    const ArticuloEnLista* article = chosen();
+    if (!article) return {};
+    return QString::number(order() == OrdenLista::Codigo ? article->codigo : article->plu);
 }
 
 void ArticleList::rowChanged() {
-    const ArticuloEnLista* article = chosen();
-    if (article) key.setText(QString::number(order() == OrdenLista::Codigo ? article->codigo : article->plu));
+    key.setText(chosenNumber());
     if (key.hasFocus()) key.selectAll();
-    const int code = article ? article->codigo : 0;
+    const int code = chosen() ? chosen()->codigo : 0;
     if (std::exchange(chosenCode, code) != code) changed();
 }

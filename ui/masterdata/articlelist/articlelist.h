@@ -23,8 +23,9 @@ class ArticleList {
     void fill(OrdenLista order, int code = 0);
     void orderChosen();
     void sortBy(int column);
-    void find();
+    bool find();  // False: nobody has the number that was typed
     void rowChanged();
+    QString chosenNumber() const;  // code or PLU
 
     Window& window;
     const Window::Handler changed;

@@ -6,6 +6,7 @@
 #include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
 #include "database/articles/precios.h"
+#include "langqn/txt/editors.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/application.h"
@@ -128,6 +129,9 @@ void FrmArtText::unloading(CloseReason) {
 }
 
 void FrmArtText::articleChanged() {
+    keepWritten();
+    wipedWriting = !written.isEmpty();
+    written.clear();
     const ArticuloEnLista* article = articles.chosen();
     CodigoActual = article ? article->codigo : 0;
     setCaption(name, article ? article->nombre : QString());
@@ -136,27 +140,43 @@ void FrmArtText::articleChanged() {
 
 void FrmArtText::chooseText(int index) {
     if (editsLines()) return;
+    keepWritten();
     for (auto [other, box] : choices) box.setChecked(other == index);
     TextoElegido = TextoArticulo(index);
     CargarTextosArticulo();
 }
 
+void FrmArtText::keepWritten() {
+    if (formattedEditedLast) convert();
+    if (!loaded) return;
+    written.remove(TextoElegido);
+    if (marked.text() != shown) written[TextoElegido] = marked.text();
+}
+
 void FrmArtText::CargarTextosArticulo() {
     QString text;
     loaded = attempt([&] { text = LeerTextoArticulo(CodigoActual, TextoElegido); });
+    marked.setText(text);
+    shown = marked.text();
+    if (written.contains(TextoElegido)) marked.setText(written[TextoElegido]);
     formatted.clear();
     formatted.setCurrentCharFormat({});
-    formatted.setPlainText(text);
-    marked.setText(text);
+    formatted.setPlainText(marked.text());
     formattedEditedLast = false;
 }
 
 void FrmArtText::GuardarTextosArticulo() {
-    if (formattedEditedLast) convert();
+    keepWritten();
+    if (std::exchange(wipedWriting, false) && written.isEmpty())
+        return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
     QString failure;
     try {
-        if (loaded && GuardarTextoArticulo(CodigoActual, TextoElegido, marked.text()))
+        if (loaded) written[TextoElegido] = marked.text();
+        if (loaded && ::GuardarTextosArticulo(CodigoActual, written)) {
+            shown = marked.text();
+            written.clear();
             return showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+        }
     } catch (const std::exception& error) {
         EscribirLog("FrmArtText: " + errorText(error));
         failure = '\n' + errorText(error);

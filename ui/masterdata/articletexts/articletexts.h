@@ -29,6 +29,7 @@ class FrmArtText : public Editor {
   private:
     void articleChanged();
     void chooseText(int index);
+    void keepWritten();
     void CargarTextosArticulo();
     void GuardarTextosArticulo();
     TextoConFormato formattedText() const;
@@ -45,6 +46,9 @@ class FrmArtText : public Editor {
 
     int CodigoActual = 0;
     TextoArticulo TextoElegido = TextoArticulo::Largo1;
-    bool loaded = false;  // a text that couldn't be read must not be stored over
+    bool loaded = false;                   // a text that couldn't be read must not be stored over
+    QString shown;                         // the chosen one as it was read
+    QMap<TextoArticulo, QString> written;  // what was changed in this article's texts and isn't stored yet
+    bool wipedWriting = false;             // when this article took the place of another
     bool formattedEditedLast = false;
 };
