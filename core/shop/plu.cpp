@@ -20,9 +20,11 @@ void RenumerarPluPosicion() {
     const Database base = AbrirBaseDatos();
     try {
         const int changed = base.execute(
-            "update articulo set plu=numbered.n,posicion=numbered.n from "
+            "update articulo set plu=n,posicion=n,"
+            "tran_plu=case when plu is n and posicion is n then tran_plu else ? end from "
             "(select rowid as id,row_number() over (order by codigo,rowid) as n from articulo) as numbered "
-            "where articulo.rowid=numbered.id");
+            "where articulo.rowid=numbered.id",
+            {PorEnviar});
         if (changed > 0) showMessage("Se han renumerado PLU y Posición con el mismo número.", Icon::Warning);
     } catch (const DatabaseError& error) {
         showMessage(error.description, Icon::Critical);

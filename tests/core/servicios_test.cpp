@@ -53,9 +53,10 @@ TEST_F(Servicios, PluOfACodeAndNewNumbers) {
     db.createTable("articulo", {{"codigo", ColumnType::Long},
                                 {"plu", ColumnType::Long},
                                 {"posicion", ColumnType::Long},
-                                {"borrado", ColumnType::Boolean}});
+                                {"borrado", ColumnType::Boolean},
+                                {"tran_plu", ColumnType::Text}});
     for (int code : {30, 10, 20})
-        db.execute("insert into articulo values(?,?,7,?)", {code, code + 1, code == 20});
+        db.execute("insert into articulo values(?,?,7,?,'*')", {code, code + 1, code == 20});
     EXPECT_EQ(PluDeCodigo(30), 31);
     EXPECT_EQ(PluDeCodigo(20), 0);
     EXPECT_EQ(PluDeCodigo(99), 0);
