@@ -220,6 +220,7 @@ TEST_F(ArticleEditor, EachBoxChangesOnlyItsColumns) {
     for (const auto& one : cases) EXPECT_EQ(changes(one.control, one.keys), one.columns) << one.control;
     EXPECT_EQ(column("imagen||'|'||imagen2", 7), "new.png|");
     shop.execute("update tramos set tramo2=20");
+    shop.execute("update articulo set label1='0'");  // it takes a label from the scales
     EXPECT_EQ(changes("CmbPesado", "P"), "codi_pes");
     EXPECT_EQ(changes("Chk100g", nullptr), "prc100g");
 }

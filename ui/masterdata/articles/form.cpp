@@ -123,7 +123,6 @@ void ArticleForm::show(const RegArticulo& shown, bool typed) {
     article = asRead = shown;
     typedBefore = typed;
     isNew = shown.codigo == 0;
-    if (!EsEtiqueta(article.label1)) article.label1.clear();
     saleFormEntry = article.por_unidades;
     onKeyEntry = !article.onkey;
     article.art_cbtipo = barCodeInUse(article);
@@ -154,7 +153,7 @@ RegArticulo ArticleForm::next() {
     for (const auto member : {&RegArticulo::codi_fam, &RegArticulo::tipo_iva, &RegArticulo::pref,
                               &RegArticulo::grupo_conserv, &RegArticulo::fcb, &RegArticulo::poid})
         fresh.*member = before.*member;
-    fresh.label1 = before.label1;
+    if (EsEtiqueta(before.label1)) fresh.label1 = before.label1;
     fresh.lmix = before.lmix;
     fresh.por_unidades = before.por_unidades;
     fresh.onkey = true;
