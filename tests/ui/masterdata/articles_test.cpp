@@ -115,6 +115,13 @@ TEST_F(ArticleEditor, AStoreWhosePluHasJustChangedTheArticleStoresNothing) {
     EXPECT_EQ(column("tran_plu", 12), "*");
 }
 
+TEST_F(ArticleEditor, AWrongNumberStopsNobodyWhoClearsIt) {
+    active<FrmArticulo2>();
+    keys("500\n\n7\n\n3\n2,5");
+    click(editor().button("CmdLimpiar"));
+    EXPECT_EQ(told() + focusName(), "CmbCodigo");
+}
+
 TEST_F(ArticleEditor, EnterInTheEmptyCodeStaysAndAClickOnALockedKeyBeginsAnew) {
     active<FrmArticulo2>();
     keys("\n\n");

@@ -19,6 +19,7 @@ void FrmArticulo2::connectCommands() {
     on(storeButton, [this] { store(); });
     on(button("CmdBorrar"), [this] { remove(); });
     on(button("CmdLimpiar"), [this] { clear(); });
+    button("CmdLimpiar").cancels = true;
     on(button("cmdLin2040"), [this] { editLines(); });
     on(button("CmdPL"), [this] { printLabels(); });
     on(button("CmdOrder"), [this] { renumber(); });
