@@ -95,7 +95,6 @@ void FrmArticulo2::beginNext(const Caption& told) {
         key->setCurrentIndex(-1);
     }
     showNew(following());
-    lastChange.clear();
     result.done(told);
     pages.setCurrentIndex(0);
     code.setFocus();

@@ -162,11 +162,12 @@ void FrmArticulo2::showNew(const NewArticle& begun) {
     setStored(false);
     heldLines = begun.lines;
     data.show(begun.article, begun.typed);
+    lastChange.clear();
     showLongTexts();
 }
 
 FrmArticulo2::NewArticle FrmArticulo2::entered() {
-    NewArticle all{data.typed(), heldLines, data.changed()};
+    NewArticle all{data.typed(), heldLines, data.changed() || heldLines};
     const RegArticulo keys = typedKeys();
     all.article.codi_ident = keys.codi_ident;
     all.article.plu = keys.plu;
