@@ -38,7 +38,7 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrecioDemasiadoAlto));
     retype(price, "2");
 
-    editor().text("TxtCaducidad").setText("40000");
+    retype(editor().text("TxtCaducidad"), "2,5");
     store();
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "Caducidad");
     EXPECT_EQ(focusName(), "TxtCaducidad");

@@ -1,7 +1,5 @@
 #include "ui/masterdata/articles/boxes.h"
 
-#include <QRegularExpression>
-
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "database/schema/largos.h"
@@ -10,15 +8,13 @@
 
 namespace {
 
-constexpr int shortNumber = 32767;
-
 bool lcdScales() { return Parametros.UsarLQ7 && Parametros.TipoLQ7 == LQ7Lcd; }
 
 ArticleBox priceBox(bool euros, double* price) {
-    if (euros) return {"TxtEuros", "LblEuros", Txt::PrecioEuros, price, 0, euroRules(), "TxtCaducidad"};
+    if (euros) return {"TxtEuros", "LblEuros", Txt::PrecioEuros, price, euroRules(), "TxtCaducidad"};
     const EntryRules rules = EntryRules::decimal(10, Parametros.DecimalesMoneda, 9);
     const Caption caption = Txt::Precio + "(" + Parametros.SimboloMoneda + ")";
-    return {"TxtPrecio", {"Label2", 5}, caption, price, 0, rules, "TxtCaducidad"};
+    return {"TxtPrecio", {"Label2", 5}, caption, price, rules, "TxtCaducidad"};
 }
 
 // The Orbel scales have no type 0.
@@ -56,9 +52,9 @@ Name afterDescription(int line) {
 std::vector<ArticleBox> hiddenBoxes(RegArticulo& a) {
     // clang-format off
     std::vector<ArticleBox> boxes{
-        {"TxtSubSeccion",   {"Label2", 3},     {},                      &a.codi_sub,      shortNumber, EntryRules::digits(3), "CmbFam"},
-        {"TxtConservacion", "LblConservacion", Txt::GruposConservacion, &a.grupo_conserv, shortNumber, {}},
-        {"Text1",           "Label15",         "ETQ.:",                 &a.label2,        0,           {.limit = 14}},
+        {"TxtSubSeccion",   {"Label2", 3},     {},                      &a.codi_sub, EntryRules::digits(3), "CmbFam"},
+        {"TxtConservacion", "LblConservacion", Txt::GruposConservacion, &a.grupo_conserv, {}},
+        {"Text1",           "Label15",         "ETQ.:",                 &a.label2, {.limit = 14}},
     };
     // clang-format on
     for (int line = 1; line <= lastDescription; ++line)
@@ -66,7 +62,6 @@ std::vector<ArticleBox> hiddenBoxes(RegArticulo& a) {
                          {"Label5", line - 1},
                          Txt::RotuloLinea + u" %1"_qs.arg(line),
                          &a.des_plu[line],
-                         0,
                          descriptionRules(25),
                          afterDescription(line)});
     constexpr const char* firstLabels[] = {"Label18", "Label19", "Label20", "Label21"};
@@ -75,7 +70,6 @@ std::vector<ArticleBox> hiddenBoxes(RegArticulo& a) {
                          i < 4 ? Name(firstLabels[i]) : Name("Label22", i - 4),
                          u"Prc.%1:"_qs.arg(i + 1),
                          &a.tar[i],
-                         0,
                          euroRules()});
     return boxes;
 }
@@ -102,22 +96,22 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
     // clang-format off
     boxes.insert(boxes.end(), {
         priceBox(Parametros.MonedaEuro, &a.precio),
-        {"TxtCaducidad",   {"Label2", 6}, Txt::Caducidad,           &a.caducidad,  shortNumber, digits(3), "TxtTara"},
-        {"TxtTara",        {"Label2", 7}, Txt::Tara + "(kg)",       &a.tara,       0,           EntryRules::decimal(5, 4), "TxtIVA"},
-        {"TxtIVA",         "Label11",     Txt::RotuloIva,           &a.tipo_iva,   shortNumber, vatRules(), "CmbPesado"},
-        {{"Text8", 0},     {"Label6", 1}, Txt::Texto,               &a.des_plu[0], 0,           descriptionRules(25), {"Text8", 21}},
-        {{"Text8", 21},    {"Label6", 2}, Txt::Texto + " 2",        &a.des_plu[1], 0,           descriptionRules(length("des_plu2")), "CmdAceptar"},
-        {"TxtPreferente",  "Lbl3",        Txt::ConsumoPreferente,   &a.pref,       shortNumber, digits(3)},
-        {"TxtPresel",      "Label13",     Txt::PorcentajeDescuento, &a.ning,       0,           discount, price},
-        {"TxtOrden",       "Label27",     "Posi.:",                 &a.posicion,   shortNumber, digits(4)},
-        {"TxtNutri",       "Label28",     "Nutri.:",                &a.nutri,      shortNumber, digits(4)},
-        {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb,     0,           barCodeRules(12)},
-        {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8,    0,           barCodeRules(7)},
-        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128,  0,           barCodeRules(27)},
-        {"TxtEtiqueta",    "Label3",      Txt::TipoEtiqueta,        &a.label1,     0,           digits(2)},
-        {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14,   0,           {.limit = length("art_cb14")}},
-        {"TextPoid",       "LabelPoid",   Txt::Peso,                &a.poid,       INT_MAX,     digits(5)},
-        {"TxtMerma",       "Label12",     Txt::PorcentajeMerma,     &a.fcb,        shortNumber, digits(2)},
+        {"TxtCaducidad",   {"Label2", 6}, Txt::Caducidad,           &a.caducidad, digits(3), "TxtTara"},
+        {"TxtTara",        {"Label2", 7}, Txt::Tara + "(kg)",       &a.tara, EntryRules::decimal(5, 4), "TxtIVA"},
+        {"TxtIVA",         "Label11",     Txt::RotuloIva,           &a.tipo_iva, vatRules(), "CmbPesado"},
+        {{"Text8", 0},     {"Label6", 1}, Txt::Texto,               &a.des_plu[0], descriptionRules(25), {"Text8", 21}},
+        {{"Text8", 21},    {"Label6", 2}, Txt::Texto + " 2",        &a.des_plu[1], descriptionRules(length("des_plu2")), "CmdAceptar"},
+        {"TxtPreferente",  "Lbl3",        Txt::ConsumoPreferente,   &a.pref, digits(3)},
+        {"TxtPresel",      "Label13",     Txt::PorcentajeDescuento, &a.ning, discount, price},
+        {"TxtOrden",       "Label27",     "Posi.:",                 &a.posicion, digits(4)},
+        {"TxtNutri",       "Label28",     "Nutri.:",                &a.nutri, digits(4)},
+        {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb, barCodeRules(12)},
+        {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8, barCodeRules(7)},
+        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128, barCodeRules(27)},
+        {"TxtEtiqueta",    "Label3",      Txt::TipoEtiqueta,        &a.label1, digits(2)},
+        {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14, {.limit = length("art_cb14")}},
+        {"TextPoid",       "LabelPoid",   Txt::Peso,                &a.poid, digits(5)},
+        {"TxtMerma",       "Label12",     Txt::PorcentajeMerma,     &a.fcb, digits(2)},
     });
     // clang-format on
     return boxes;
@@ -135,11 +129,4 @@ void completeWhileTyped(Window& window, TextBox& price) {
 
 bool isSpecialFamily(int family) {
     return !isBlank(Parametros.FamiliaEspecial) && leadingNumber(Parametros.FamiliaEspecial) == family;
-}
-
-bool fitsField(const ArticleBox& box, const QString& text) {
-    static const QRegularExpression whole("^[0-9]*$"), decimal("^[0-9]*[.,]?[0-9]*$");
-    if (std::holds_alternative<QString*>(box.member)) return true;  // its rules are enough
-    if (std::holds_alternative<double*>(box.member)) return decimal.match(text).hasMatch();
-    return whole.match(text).hasMatch() && leadingNumber(text) <= box.most;
 }

@@ -11,7 +11,6 @@ struct ArticleBox {
     Name name, label;
     Caption caption;
     std::variant<int*, double*, QString*> member;
-    int most;  // the highest whole number that the field holds
     EntryRules rules;
     Name enter = {};  // where Enter leads; without one, where Tab does
 };
@@ -30,5 +29,3 @@ EntryRules bandPriceRules();
 void completeWhileTyped(Window& window, TextBox& price);
 
 bool isSpecialFamily(int family);
-
-bool fitsField(const ArticleBox& box, const QString& text);

@@ -175,11 +175,6 @@ std::optional<RegArticulo> ArticleForm::read() {
     if (tares.isVisible()) tare.setText(tares.text());
     for (const ArticleBox& box : boxes) {
         TextBox& entry = textBox(box);
-        if (fields.changed(entry) && !fitsField(box, entry.text())) {
-            showMessage((Txt::FaltaAlgunDato + box.caption).text(), Icon::Information);
-            window.goTo(entry);
-            return {};
-        }
         if (entry.text().isEmpty() && !std::holds_alternative<QString*>(box.member)) entry.setText("0");
     }
     // A label that is taken away must leave the scales too.
