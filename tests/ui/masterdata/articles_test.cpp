@@ -108,7 +108,7 @@ TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
 
 TEST_F(ArticleEditor, AStoreWhosePluHasJustChangedTheArticleStoresNothing) {
     active<FrmArticulo2>();
-    keys("\t\t12\n\n7");
+    keys("\t\t12\n");
     retype(editor().combo("CmbPlu"), "15");
     store();
     EXPECT_EQ(result(), LeerTextoIdioma(Txt::PrimeroLaClave));

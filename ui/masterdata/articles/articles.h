@@ -76,7 +76,7 @@ class FrmArticulo2 : public Editor {
 
     bool PorCodigo = true;                 // the stored article on show was found by its code
     std::array<int, 3> lookedUp{};         // code, counter and PLU: only others are looked up again
-    bool wipedTyping = false;              // by the key that has just led to another article
+    bool unseen = false;                   // what a key has just put in the place of what was there
     std::optional<QStringList> heldLines;  // 21 to 40, until they are stored with the article
     // While a code is typed: what a new one stands for, whatever stored articles its first digits show.
     std::optional<NewArticle> begun;

@@ -41,7 +41,7 @@ void FrmArticulo2::connectCommands() {
 void FrmArticulo2::store() {
     enableKeys();
     result.clear();
-    if (std::exchange(wipedTyping, false)) {
+    if (std::exchange(unseen, false)) {
         result.refused(Txt::PrimeroLaClave);
         return (void)moveFocus(code.isEnabled() ? code : plu);
     }

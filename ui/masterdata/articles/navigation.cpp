@@ -58,7 +58,7 @@ void FrmArticulo2::connectKeys() {
     on(*qApp, &QApplication::focusChanged,
        [this, lines = array<TextBox>("Text8", 1)](QWidget*, QWidget* now) {
            // Whoever goes on to another box has seen what the look-up did.
-           if (now && now != &storeButton) wipedTyping = false;
+           if (now && now != &storeButton) unseen = false;
            const bool inLine =
                std::ranges::any_of(lines, [now](const auto& line) { return &line.control == now; });
            if (inLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
@@ -80,7 +80,7 @@ void FrmArticulo2::codeChanged() {
     if (state.isStored() && article.codigo == data.shown().codigo) return;
     result.clear();
     if (!begun) {
-        wipedTyping = state.isStored() && data.changed();
+        unseen = state.isStored() && data.changed();
         begun = state.isStored() ? following() : entered();
     }
     // After a failure too, no other article may stay on show under this code.
@@ -105,7 +105,7 @@ void FrmArticulo2::codeEntered() {
 }
 
 void FrmArticulo2::codeGiven() {
-    if (begun && begun->typed && state.isStored()) wipedTyping = true;
+    if (begun && begun->typed && state.isStored()) unseen = true;
     begun.reset();
 }
 
@@ -129,21 +129,24 @@ void FrmArticulo2::pluChosen() {
         result.refused(Txt::PluYaUtilizado);
     } else if (found) {
         MostrarArticulo(article, false);
-        wipedTyping = typed;
+        unseen = typed;
     } else if (state.isStored()) {
         NewArticle next = following();
         next.article.plu = article.plu;
         setQuietly(code, {});
         showNew(next);
-        wipedTyping = typed;
+        unseen = typed;
     }
 }
 
 void FrmArticulo2::pluLeft() {
     const RegArticulo keys = typedKeys();
     if (keys.codi_ident <= 0) return setQuietly(plu, "0");
-    if (PluValidoConcentrador(keys.codi_ident, keys.plu)) return pluChosen();
-    showMessage(LeerTextoIdioma(Txt::PluNoValidoEnConcentrador), Icon::Warning);
+    if (!PluValidoConcentrador(keys.codi_ident, keys.plu))
+        return showMessage(LeerTextoIdioma(Txt::PluNoValidoEnConcentrador), Icon::Warning);
+    const int before = data.shown().codigo;
+    pluChosen();
+    if (data.shown().codigo != before) unseen = true;
 }
 
 void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
