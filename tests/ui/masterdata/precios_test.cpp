@@ -47,6 +47,13 @@ TEST_F(Prices, AfterAnEnterTooManyACodeIsNoPrice) {
     EXPECT_EQ(waiting(), "3|5 / 12|4 / 15|3");
 }
 
+TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
+    opened<FrmCambiosPrecio>();
+    keys("15");
+    list().setFocus();  // as a click on the scroll bar does
+    EXPECT_EQ(window().text("tXTcODIGO").text(), "1");
+}
+
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
     Parametros.RechazarPrecioCero = true;
     shop.execute("update articulo set label1='0' where codigo=2");  // as the article editor does

@@ -190,9 +190,11 @@ void FrmCambiosPrecio::showLine() {
     if (auto* box = qobject_cast<TextBox*>(focusWidget()); box && box != &filter) box->selectAll();
 }
 
-// Only for a number that was typed, and for nobody who goes on to the list: it would move under his click.
+// Only for a number that was typed.
 bool FrmCambiosPrecio::search() {
-    if (!typed.contains(&codeBox) || codeBox.text().isEmpty() || list.hasFocus()) return true;
+    if (!typed.contains(&codeBox) || codeBox.text().isEmpty()) return true;
+    // Whoever goes on to the list chooses there: it must not move under his click.
+    if (list.hasFocus()) return showLine(), true;
     result.clear();
     const int number = codeBox.text().toInt();
     const auto found = byPlu() ? PrecioPorPlu(number, counter()) : PrecioPorCodigo(number);
