@@ -36,6 +36,6 @@ void PartirDescripciones() {
 void MarcarTiquetsExportados() {
     storeTogether(AbrirBaseDatos(), [&](const Database& base) {
         for (const char* table : {"cabecera", "tickets"})
-            base.execute(u"update %1 set reserv3='SI' where reserv3='NO'"_qs.arg(table));
+            base.execute(u"update %1 set reserv3='SI' where reserv3 like 'NO%'"_qs.arg(table));
     });
 }

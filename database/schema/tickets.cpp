@@ -20,7 +20,7 @@ const QList<ShopTable>& ticketTables() {
             {"TYPTIC", Text()},
             {"CODBAR", Text()},
             // 1: the file name that it has taken over from another ticket
-            {"RESERV{1..3}", Text()},  // 2: totals file, "/" stored, "*" written; 3: exports, "NO", "SI"
+            {"RESERV{1..3}", Text()},  // 2: totals file, "/" stored, "*" written; 3: see exportedrows.h
             {"d_fecha", DateTime},
             {"d_hora", DateTime},
             {"tipoPago", Long, "0"},

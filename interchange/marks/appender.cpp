@@ -38,8 +38,8 @@ void append(const QString& path, const QByteArray& bytes) {
 
 }  // namespace
 
-TicketAppender::TicketAppender(const Database& shop, Marker marker)
-    : shop(shop), marker(std::move(marker)), lock(lockPath(), openFile(lockPath(), O_RDWR | O_CREAT)) {
+TicketAppender::TicketAppender(const Database& shop, const QString& note)
+    : shop(shop), note(note), lock(lockPath(), openFile(lockPath(), O_RDWR | O_CREAT)) {
     if (lock.number < 0) lock.fail();
     for (const QDeadlineTimer end(EsperaBaseDatos); flock(lock.number, LOCK_EX | LOCK_NB) != 0;
          HacerEventos()) {
@@ -73,14 +73,14 @@ void TicketAppender::commit() {
         files[QFileInfo(resolvePath(part.key())).absoluteFilePath()].append(part.value());
     group.clear();
     groupSize = 0;
-    if (files.isEmpty()) return marker(written, shop);
+    if (files.isEmpty()) return written.mark(shop, note);
 
     cutUnmarked(shop);
     noteUnmarked(shop, files);
     try {
         for (auto file = files.cbegin(); file != files.cend(); ++file) append(file.key(), file.value());
         Transaction transaction(shop);
-        marker(written, shop);
+        written.mark(shop, note);
         forgetUnmarked(shop, files.keys());
         transaction.commit();
     } catch (const std::exception&) {

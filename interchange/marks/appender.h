@@ -1,6 +1,5 @@
 #pragma once
 #include <QMap>
-#include <functional>
 
 #include "interchange/marks/exportedrows.h"
 #include "platform/files/descriptor.h"
@@ -21,10 +20,9 @@
 // again and the log says so: a ticket is never lost, and nobody else's bytes are ever cut.
 class TicketAppender {
   public:
-    using Marker = std::function<void(ExportedRows&, const Database& shop)>;
-
     // Waits up to 25 s while another run appends. Then it removes what a killed run has left in the files.
-    explicit TicketAppender(const Database& shop, Marker marker = &ExportedRows::mark);
+    // The note is that of ExportedRows::mark().
+    explicit TicketAppender(const Database& shop, const QString& note = {});
 
     // Makes the file when it is missing, but not its folder; also when there is nothing to write.
     void write(const QString& path, QByteArrayView bytes);
@@ -36,7 +34,7 @@ class TicketAppender {
 
   private:
     const Database shop;
-    const Marker marker;
+    const QString note;
     const Descriptor lock;
     QMap<QString, QByteArray> group;  // by path
     qsizetype groupSize = 0;

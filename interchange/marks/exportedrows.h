@@ -15,8 +15,16 @@ struct ExportMark {
     }
 };
 
-// The mark that all ticket links share: what one of them has taken is pending for none.
+// The mark that all ticket links share, "NO" at first: what one of them has taken is pending for none.
 inline const ExportMark CabeceraExportada{"cabecera", "reserv3"}, LineaExportada{"tickets", "reserv3"};
+
+// Only the templates of `end_day.ini` each get every ticket. As long as one of them waits for a row, its mark
+// says which ones have it: "NO/8d777f38/27fd1c0a/". So each goes on where it stood, whatever has happened to
+// the others or to the run, and the note goes wherever the row goes: into a backup, into its month's file, or
+// away. A ticket waits for a template that fails until it leaves the shop with its month.
+//
+// This is a template's part of it, by its name. A mark has room for 28 of them.
+QString exportNote(const QString& name);
 
 // The rows that a run has written (`select rowid, ...`). It marks them when their file is in place, or on
 // the server; a row that was collected meanwhile stays pending.
@@ -25,11 +33,13 @@ class ExportedRows {
     void add(const ExportMark& mark, qint64 rowId) { rows[mark].push_back(rowId); }
     bool isEmpty() const { return rows.empty(); }
 
-    // All in one transaction, which joins the caller's; then it is empty again.
-    void mark(const Database& shop);
-
-    void moveTo(ExportedRows& other, const QStringList& tables);  // only the rows of these tables
+    // All in one transaction, which joins the caller's; then it is empty again. With a note, the rows are
+    // exported for that template only.
+    void mark(const Database& shop, const QString& note = {});
 
   private:
     std::map<ExportMark, std::vector<qint64>> rows;
 };
+
+// The rows that all of these templates have are exported; what others have had of them no longer matters.
+void markSharedRows(const Database& shop, const ExportMark& mark, const QStringList& notes);

@@ -8,7 +8,6 @@
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/text/codepage.h"
 #include "platform/text/records.h"
 
 namespace {
@@ -67,13 +66,13 @@ struct Pasada {
         if (!salida) return;
         salida->commit();
         encargo.hecha.ficheros << ruta;
-        encargo.opciones.marcar(escritas, encargo.base);
+        escritas.mark(encargo.base, encargo.nota());
     }
 
     // This file never has the shop's number: all shops append to the one.
     void alFinalDelFichero() {
         const QString ruta = EnCarpetaDeExportacion(encargo.plantilla.nombre);
-        TicketAppender salida(encargo.base, encargo.opciones.marcar);
+        TicketAppender salida(encargo.base, encargo.nota());
         bool alguno = false;
         recorrer([&](const TiquetCompuesto& tiquet) {
             for (const QString& linea : tiquet.texto) salida.writeLine(ruta, linea);
@@ -87,65 +86,36 @@ struct Pasada {
 
     void aUnFicheroPorTiquet() {
         constexpr qsizetype porGrupo = 100;  // notes and marks cost a wait for the disk each
-        struct Fichero {
-            QString ruta;
-            QByteArray bytes;
-            TiquetCompuesto tiquet;
-            bool eraDeOtro;
-        };
         QStringList& ficheros = encargo.hecha.ficheros;
-        QList<Fichero> grupo;
+        QList<std::pair<QString, TiquetCompuesto>> grupo;
         const auto cerrarGrupo = [&] {
-            if (marcar) {
-                Transaction notas(encargo.base);
-                for (const auto& [ruta, bytes, tiquet, eraDeOtro] : std::as_const(grupo))
-                    if (eraDeOtro)
-                        tomados.asignar(fileName(ruta), tiquet.numeros, tiquet.dia, tiquet.filaCabecera);
-                notas.commit();
-            }
-            std::optional<FileError> fallo;
-            try {
-                for (const auto& [ruta, bytes, tiquet, eraDeOtro] : std::exchange(grupo, {})) {
-                    FileWriter salida(ruta);
-                    salida.write(bytes);
-                    salida.place();
-                    ficheros << ruta;
-                    anotar(tiquet);
-                }
-            } catch (const FileError& error) {
-                fallo.emplace(error);
+            if (marcar) tomados.anotar();
+            for (const auto& [ruta, tiquet] : std::exchange(grupo, {})) {
+                FileWriter salida(ruta);
+                for (const QString& linea : tiquet.texto) salida.writeLine(linea);
+                salida.place();
+                ficheros << ruta;
+                anotar(tiquet);
             }
             if (!ficheros.isEmpty()) syncFolderOf(ficheros.last());
-            encargo.opciones.marcar(escritas, encargo.base);
-            if (fallo) throw *fallo;
+            escritas.mark(encargo.base, encargo.nota());
         };
         try {
             recorrer([&](const TiquetCompuesto& tiquet) {
-                const auto& [texto, fila, lineas, numeros, dia] = tiquet;
-                const QString ruta = RutaFicheroSalida(encargo.plantilla, numeros, dia);
-                const QByteArray bytes = toAnsi(texto.join("\r\n")) + "\r\n";
-                const bool eraDeOtro = tomados.porOtro(numeros, dia, fila);
-                const auto estaLibre = [&] {
-                    if (std::ranges::any_of(grupo, [&](const Fichero& otro) { return otro.ruta == ruta; }))
-                        return false;
-                    if (!QFileInfo(ruta).isFile()) return true;
-                    return tomados.asignado(fileName(ruta), fila) && readFile(ruta) == bytes;
-                };
-                if (eraDeOtro && !estaLibre()) {
-                    tomados.esperar(ruta);
+                const QString ruta = RutaFicheroSalida(encargo.plantilla, tiquet.numeros, tiquet.dia);
+                if (!tomados.tomar({ruta, tiquet.numeros, tiquet.dia, tiquet.filaCabecera},
+                                   [&] { return QFileInfo(ruta).isFile(); })) {
                     encargo.hecha.reparos << ruta;
-                    encargo.hecha.esperanTiquets = true;
                     return;
                 }
-                grupo.append({ruta, bytes, tiquet, eraDeOtro});
-                tomados.tomar(numeros, dia, fila);
+                grupo.append({ruta, tiquet});
                 if (grupo.size() == porGrupo) cerrarGrupo();
             });
-        } catch (const FileError&) {
             cerrarGrupo();
+        } catch (const FileError&) {
+            cerrarGrupo();  // what is written gets its marks
             throw;
         }
-        cerrarGrupo();
     }
 };
 
@@ -160,9 +130,9 @@ void ExportaCabLin(const EncargoExportacion& encargo) {
     Seleccion seleccion = encargo.dias;
     if (encargo.continua) seleccion.pendientes = Seleccion::SoloNO;
     if (porTiquet && !encargo.esRango)
-        seleccion = {.pendientes = Seleccion::SoloNO, .ultimas = encargo.dias.ultimas};
+        seleccion = {.pendientes = Seleccion::SoloNO, .plantilla = encargo.dias.plantilla};
 
-    NombresTomados tomados(encargo.base, false);
+    NombresTomados tomados(encargo.base, encargo.plantilla.nombre);
     for (bool anadir = encargo.continua; const int sistema : pasadasDe(cabecera.sistemas)) {
         RecorridoTiquets tiquets(encargo.base, cabecera, lineas,
                                  {.decimal = porTiquet,

@@ -12,6 +12,9 @@ struct EncargoExportacion {
     bool continua;   // only what is pending, and marks it
     const OpcionesExportacion& opciones;
     Exportacion& hecha;  // gets what is written
+
+    // For ExportedRows::mark().
+    QString nota() const { return opciones.compartida ? exportNote(plantilla.nombre) : QString(); }
 };
 
 void ExportarTabla(const EncargoExportacion& encargo);  // every type but CabLin

@@ -34,7 +34,7 @@ Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Contin
         const QDate dia = MiFecha.isNull() ? QDate::currentDate() : MiFecha;
         anotarDia(plantilla, MiFecha, dia);
         Seleccion dias = Parametros.ExportSoloDiario ? Seleccion::deDias(dia, dia) : Seleccion{};
-        dias.ultimas = opciones.ultimas;
+        dias.plantilla = plantilla.nombre;
         escribir({.plantilla = plantilla,
                   .base = AbrirBaseDatos(),
                   .dias = dias,

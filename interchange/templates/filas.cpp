@@ -31,6 +31,6 @@ bool EscribirFilas(const Database& base, Maqueta maqueta, const FicheroDeFilas& 
         opciones.avance(++hechas, filas.count());
     }
     salida.commit();
-    if (opciones.entregar(fichero.ruta)) opciones.marcar(escritas, base);
+    if (opciones.entregar(fichero.ruta)) escritas.mark(base, fichero.nota);
     return true;
 }

@@ -7,7 +7,8 @@ struct FicheroDeFilas {
     QString ruta;
     Seleccion seleccion = {};
     QString orden;         // SQL
-    bool marcar = false;   // the rows get "SI" once the file is in place and delivered
+    bool marcar = false;   // the rows, once the file is in place and delivered
+    QString nota = {};     // for ExportedRows::mark()
     QString titulos = {};  // a line before the rows
     QString prefijo = {};  // of every line
     bool repetirCanceladas = false;

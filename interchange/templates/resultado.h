@@ -1,11 +1,9 @@
 #pragma once
 #include <QDate>
-#include <QMap>
 #include <QStringList>
 #include <functional>
 #include <optional>
 
-#include "interchange/marks/exportedrows.h"
 #include "platform/doors/doors.h"
 #include "platform/text/failure.h"
 
@@ -16,7 +14,6 @@ struct Exportacion {
 
     // What the log tells besides: money that its columns cut, tickets that wait for the name of their file.
     QStringList reparos = {};
-    bool esperanTiquets = false;
     void anotar(const QString& reparo);  // logs it, once a run
     bool entera() const { return !fallo && reparos.isEmpty(); }
 };
@@ -28,10 +25,8 @@ struct OpcionesExportacion {
     // of a CabLin template are marked by then.
     Hook<bool(const QString& fichero)> entregar = [](const QString&) { return true; };
 
-    // Marks what is written and delivered. Who runs several templates may take rows out, to mark them later.
-    Hook<void(ExportedRows& filas, const Database& base)> marcar = &ExportedRows::mark;
-
-    QMap<QString, qint64> ultimas = {};  // by table: later rows are left for another run
+    // Other templates get the same tickets: they are marked as exported only for this one.
+    bool compartida = false;
 
     QDate hoy = QDate::currentDate();  // in the names of files; an end of day keeps its own past midnight
 };

@@ -1,5 +1,7 @@
 #include "interchange/templates/seleccion.h"
 
+#include "interchange/marks/exportedrows.h"
+
 QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
     QString sql = "1";
     if (porDias) {
@@ -11,14 +13,13 @@ QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
             valores << desde << hasta;
         }
     }
+    if (pendientes == Todas) return sql;
     // With days, "+" keeps the search on their index: a whole year may be pending.
     const QString marca = porDias ? "+reserv3" : "reserv3";
-    if (pendientes == SinSI) sql += u" and (%1<'SI' or %1>'SI')"_qs.arg(marca);
-    if (pendientes == SoloNO) sql += u" and %1='NO'"_qs.arg(marca);
-    if (const auto ultima = ultimas.constFind(catalogo.tabla); ultima != ultimas.constEnd()) {
-        sql += " and +rowid<=?";
-        valores << *ultima;
-    }
+    sql += pendientes == SinSI ? u" and (%1<'SI' or %1>'SI')"_qs.arg(marca)
+                               : u" and %1>='NO' and %1<'NO0'"_qs.arg(marca);
+    sql += " and instr(reserv3,?)=0";
+    valores << (plantilla.isEmpty() ? "/" : exportNote(plantilla));
     return sql;
 }
 

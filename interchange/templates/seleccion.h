@@ -1,6 +1,4 @@
 #pragma once
-#include <QMap>
-
 #include "interchange/templates/catalogo.h"
 
 // Which rows of a catalogue's table a run takes. Without any settings it takes all.
@@ -13,7 +11,7 @@ struct Seleccion {
     bool porDias = false;
     QDate desde = {}, hasta = {};  // both included
     Pendientes pendientes = Todas;
-    QMap<QString, qint64> ultimas = {};  // by table: rows behind these don't count
+    QString plantilla = {};  // who asks: what it has already isn't pending for it
 
     static Seleccion deDias(QDate desde, QDate hasta) { return {true, desde, hasta}; }
 

@@ -35,6 +35,7 @@ void prepararTiquets(const EncargoExportacion& encargo, Maqueta& maqueta, Ficher
         fichero.titulos = PrimeraLineaDe(besideProgram(titulos));
     if (encargo.continua && encargo.dias.porDias) fichero.seleccion.pendientes = Seleccion::SinSI;
     fichero.marcar = encargo.continua;
+    fichero.nota = encargo.nota();
 
     if (deLineas) {
         maqueta.contexto.codigoComoTexto = EsParaQuorvel();

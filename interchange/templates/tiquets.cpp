@@ -31,16 +31,14 @@ QString RecorridoTiquets::Clave::de(const Values& fila) const {
 
 // A day's lines in one go: no index finds a ticket's number by its value.
 RecorridoTiquets::LineasPorTiquet RecorridoTiquets::leerLineas(QDate dia, const Value& fecha,
-                                                               const QString& marca) const {
-    QString condicion = "date=?";
-    Values valores{fecha};
-    if (dia.isValid()) {
-        condicion += " and (d_fecha>=? and d_fecha<? or d_fecha is null)";
-        valores << dia << dia.addDays(1);
-    }
-    condicion += marca;
+                                                               const Seleccion& pendientes) const {
+    Seleccion cuales = pendientes;
+    cuales.porDias = dia.isValid();
+    cuales.desde = cuales.hasta = dia;
+    Values valores;
+    const QString condicion = cuales.condicion(lineas.catalogo, valores) + " and date=?";
     LineasPorTiquet lineasDelDia;
-    for (const Values& fila : lineas.leer(base, condicion, valores, "val(numlin)"))
+    for (const Values& fila : lineas.leer(base, condicion, valores << fecha, "val(numlin)"))
         lineasDelDia[deLinea.de(fila)].append(fila);
     return lineasDelDia;
 }
@@ -50,7 +48,7 @@ void RecorridoTiquets::recorrer(const Seleccion& seleccion, bool unaVez, const O
     Scan filas = cabeceras.leer(base, seleccion, DiaDeFila(cabeceras.catalogo));
     const bool soloPendientes = seleccion.pendientes == Seleccion::SoloNO;
     LineasPorTiquet lineasDelDia;
-    std::optional<LineasPorTiquet> yaExportadas;
+    std::optional<LineasPorTiquet> todas;
     QSet<QString> conLineas;
     Values diaLeido;
     QDate dia;
@@ -60,9 +58,8 @@ void RecorridoTiquets::recorrer(const Seleccion& seleccion, bool unaVez, const O
         if (const Values suDia{fila[columnaDia], fila[deCabecera.fecha]}; suDia != diaLeido) {
             diaLeido = suDia;
             dia = fila[columnaDia].date();
-            lineasDelDia =
-                leerLineas(dia, fila[deCabecera.fecha], soloPendientes ? " and +reserv3='NO'" : "");
-            yaExportadas.reset();
+            lineasDelDia = leerLineas(dia, fila[deCabecera.fecha], seleccion);
+            todas.reset();
         }
         lineas.contexto.cabecera = cabeceras.linea(fila);
         TiquetCompuesto tiquet{.texto = {lineas.contexto.cabecera},
@@ -76,10 +73,10 @@ void RecorridoTiquets::recorrer(const Seleccion& seleccion, bool unaVez, const O
                                .dia = dia};
         const QString clave = deCabecera.de(fila);
         QList<Values> suyas = unaVez ? lineasDelDia.take(clave) : lineasDelDia.value(clave);
-        // While this ticket waited, a template of lines alone may have exported them.
+        // An export of lines alone may have marked them while this ticket waited.
         if (soloPendientes && suyas.isEmpty() && !conLineas.contains(clave)) {
-            if (!yaExportadas) yaExportadas = leerLineas(dia, fila[deCabecera.fecha], " and +reserv3='SI'");
-            suyas = yaExportadas->take(clave);
+            if (!todas) todas = leerLineas(dia, fila[deCabecera.fecha], {});
+            suyas = todas->take(clave);
         }
         conLineas.insert(clave);
         for (const Values& linea : suyas) {

@@ -30,7 +30,7 @@ class RecorridoTiquets {
         QString de(const Values& fila) const;
     };
     using LineasPorTiquet = QHash<QString, QList<Values>>;
-    LineasPorTiquet leerLineas(QDate dia, const Value& fecha, const QString& marca = {}) const;
+    LineasPorTiquet leerLineas(QDate dia, const Value& fecha, const Seleccion& pendientes) const;
 
     const Database base;
     Maqueta cabeceras, lineas;

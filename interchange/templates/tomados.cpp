@@ -2,21 +2,45 @@
 
 #include <QFileInfo>
 #include <QSet>
-#include <algorithm>
 
 #include "core/log/log.h"
 #include "database/archive/historico.h"
+#include "interchange/marks/exportedrows.h"
 #include "interchange/templates/seleccion.h"
 #include "platform/data/scan.h"
 #include "platform/files/paths.h"
 
-bool NombresTomados::porOtro(const RegNombreTiquet& tiquet, QDate dia, qint64 fila) {
-    const QList<qint64> suyas = delDia(dia).values(NombreSegunPatron(tiquet));
-    return std::ranges::any_of(suyas, [&](qint64 otra) { return otra != fila; });
+bool NombresTomados::tomar(const Tiquet& tiquet, const std::function<bool()>& sigueAhi) {
+    const auto& [ruta, numeros, dia, fila] = tiquet;
+    const QString nombre = NombreSegunPatron(numeros), fichero = fileName(ruta);
+    Filas& filas = delDia(dia);
+    QList<qint64> deOtros = filas.values(nombre);
+    deOtros.removeAll(fila);
+    if (!deOtros.isEmpty()) {
+        const auto esSuyo = [&] {
+            return base.value("select reserv1 from cabecera where rowid=?", {fila}).text() == fichero;
+        };
+        const auto deEstaVez = dados.constFind(fichero);
+        if (deEstaVez != dados.cend() ? *deEstaVez != fila : !esSuyo() && sigueAhi()) {
+            if (esperan++ == 0) primeroQueEspera = ruta;
+            return false;
+        }
+        cambios.append({fichero, deOtros, fila});
+    }
+    dados.insert(fichero, fila);
+    filas.insert(nombre, fila);
+    return true;
 }
 
-void NombresTomados::tomar(const RegNombreTiquet& tiquet, QDate dia, qint64 fila) {
-    delDia(dia).insert(NombreSegunPatron(tiquet), fila);
+void NombresTomados::anotar() {
+    if (cambios.isEmpty()) return;
+    Transaction transaccion(base);
+    for (const auto& [fichero, deOtros, suya] : std::exchange(cambios, {})) {
+        for (const qint64 otra : deOtros)
+            base.execute("update cabecera set reserv1=' ' where rowid=? and reserv1=?", {otra, fichero});
+        base.execute("update cabecera set reserv1=? where rowid=?", {fichero, suya});
+    }
+    transaccion.commit();
 }
 
 NombresTomados::Filas& NombresTomados::delDia(QDate dia) {
@@ -34,33 +58,17 @@ NombresTomados::Filas& NombresTomados::delDia(QDate dia) {
 }
 
 void NombresTomados::leer(const Database& tiquets, QDate dia, Filas& filas) const {
-    Values valores;
+    Values valores{exportNote(plantilla)};
     const QString condicion = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
     const QString sql =
         "select rowid,balanza,seccion,nume,typtic,codcli,vended from cabecera"
-        " where (+reserv3='SI' or reserv1>' ') and ";
+        " where (+reserv3='SI' or instr(reserv3,?) or reserv1>' ') and ";
     for (const Values& fila : Scan(tiquets, sql + condicion, valores)) {
-        const qint64 tipo = conTipo ? TipoEnNombre(fila[4]) : 0;
+        const qint64 tipo = plantilla.isEmpty() ? TipoEnNombre(fila[4]) : 0;  // theirs have none
         filas.insert(NombreSegunPatron({fila[1].whole(), fila[2].whole(), fila[3].whole(), tipo,
                                         fila[5].whole(), fila[6].whole()}),
                      fila[0].whole());
     }
-}
-
-void NombresTomados::asignar(const QString& fichero, const RegNombreTiquet& tiquet, QDate dia, qint64 fila) {
-    Transaction transaccion(base);
-    for (const qint64 otra : delDia(dia).values(NombreSegunPatron(tiquet)))
-        base.execute("update cabecera set reserv1=' ' where rowid=? and reserv1=?", {otra, fichero});
-    base.execute("update cabecera set reserv1=? where rowid=?", {fichero, fila});
-    transaccion.commit();
-}
-
-bool NombresTomados::asignado(const QString& fichero, qint64 fila) const {
-    return base.value("select reserv1 from cabecera where rowid=?", {fila}).text() == fichero;
-}
-
-void NombresTomados::esperar(const QString& ruta) {
-    if (esperan++ == 0) primeroQueEspera = ruta;
 }
 
 // The cycle tries them again in each pass, which is no news.

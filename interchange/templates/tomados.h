@@ -1,5 +1,6 @@
 #pragma once
 #include <QHash>
+#include <functional>
 
 #include "interchange/templates/nombres.h"
 #include "platform/data/database.h"
@@ -8,19 +9,25 @@
 // first one's until its file has been fetched; the other ticket waits.
 class NombresTomados {
   public:
-    // `conTipo`: the pattern's "X" is the ticket's type.
-    NombresTomados(const Database& base, bool conTipo) : base(base), conTipo(conTipo) {}
+    struct Tiquet {
+        QString ruta;  // of its file
+        RegNombreTiquet numeros;
+        QDate dia;
+        qint64 fila;  // its header's
+    };
 
-    // Another ticket of that day was exported under this name: what lies there may be its file.
-    bool porOtro(const RegNombreTiquet& tiquet, QDate dia, qint64 fila);
-    void tomar(const RegNombreTiquet& tiquet, QDate dia, qint64 fila);
+    // Those that the template exports, or the ticket files of the shop's system (an empty name).
+    NombresTomados(const Database& base, const QString& plantilla) : base(base), plantilla(plantilla) {}
 
-    // Where a name was another's, the shop notes whose it is now, before the file is there. Otherwise nobody
-    // could tell whose file a killed run has left: two tickets may say the same.
-    void asignar(const QString& fichero, const RegNombreTiquet& tiquet, QDate dia, qint64 fila);
-    bool asignado(const QString& fichero, qint64 fila) const;
+    // Whether the name is this ticket's now; otherwise it waits. Where another one has had the name,
+    // `sigueAhi` tells whether a file still lies there. In one run no two get the same name, whatever that
+    // says.
+    bool tomar(const Tiquet& tiquet, const std::function<bool()>& sigueAhi);
 
-    void esperar(const QString& ruta);
+    // Notes in the shop whose the names are that were another's, before their files are there. Otherwise
+    // nobody could tell whose file a killed run has left: two tickets may say the same.
+    void anotar();
+
     void avisar() const;  // at the end of the run: one line in the log for all that wait
 
   private:
@@ -28,9 +35,16 @@ class NombresTomados {
     Filas& delDia(QDate dia);
     void leer(const Database& tiquets, QDate dia, Filas& filas) const;
 
+    struct Cambio {
+        QString fichero;
+        QList<qint64> deOtros;
+        qint64 suya;
+    };
     const Database base;
-    const bool conTipo;
+    const QString plantilla;
     QHash<QDate, Filas> dias;
+    QHash<QString, qint64> dados;  // in this run
+    QList<Cambio> cambios;
     QString primeroQueEspera;
     int esperan = 0;
 };

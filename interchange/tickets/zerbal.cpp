@@ -63,29 +63,35 @@ class SinRecoger {
     explicit SinRecoger(const QString& carpeta) : carpeta(carpeta) {}
 
     // The server is asked for its list once a run: a question for each ticket that waits would hold the
-    // window for seconds. Only one that gives no list is asked for the file.
+    // window for seconds. An account that may only write gets none, or an empty one, so that it has to ask
+    // for the file itself.
     bool contiene(const QString& nombre) {
-        if (HayCuentaFtp() && !std::exchange(pedida, true))
-            preguntar([this] { lista = ListarFicherosFtp(); });
-        return lista ? lista->contains(nombre, Qt::CaseInsensitive) : !leer(nombre).isEmpty();
+        if (!HayCuentaFtp()) return isPlainFile(carpeta + u'/' + nombre);
+        if (!std::exchange(pedida, true))
+            preguntar([&] { lista = ListarFicherosFtp().value_or(QStringList()); });
+        if (!lista.isEmpty()) return lista.contains(nombre, Qt::CaseInsensitive);
+        const bool esta = estaEnServidor(nombre);
+        aCiegas |= !esta;
+        return esta;
     }
 
-    void anadir(const QString& nombre) {
-        if (lista) lista->append(nombre);
-    }
-
-    QByteArray leer(const QString& nombre) const {
-        const QString copia = carpeta + u'/' + nombre, bajado = carpeta + "/tiquet.buffer";
-        if (!HayCuentaFtp()) return isPlainFile(copia) ? readFile(copia) : QByteArray();
-        QByteArray encontrado;
-        preguntar([&] {
-            const bool haBajado = DescargarFicheroFtp(nombre, bajado);
-            encontrado = haBajado ? readFile(bajado) : TamanoFicheroFtp(nombre) > 0 ? "?" : "";
-        });
-        return encontrado;
+    // A server that doesn't even show what it has just got can't tell what was fetched.
+    void comprobar(const QString& nombre) {
+        static bool avisado = false;
+        if (!aCiegas || std::exchange(comprobado, true) || estaEnServidor(nombre)) return;
+        if (std::exchange(avisado, true)) return;
+        EscribirLog(
+            "El servidor FTP no deja ver qué tiques están sin recoger: uno puede sustituir a otro del mismo "
+            "nombre. Con \"VV\" en \"Nombre Fichero Tiquets\" cada vendedor tiene sus nombres");
     }
 
   private:
+    static bool estaEnServidor(const QString& nombre) {
+        bool esta = false;
+        preguntar([&] { esta = HayFicheroFtp(nombre); });
+        return esta;
+    }
+
     static void preguntar(const std::function<void()>& pregunta) {
         for (int intento = 0; intento < intentos; ++intento) {
             if (!Estado.FtpConectado && !ConectarFtpConfigurado()) break;
@@ -96,16 +102,9 @@ class SinRecoger {
     }
 
     const QString carpeta;
-    std::optional<QStringList> lista;
-    bool pedida = false;
+    QStringList lista;
+    bool pedida = false, aCiegas = false, comprobado = false;
 };
-
-// Whole or cut, as an interrupted run has left it.
-bool esDe(const FicheroTiquet& tiquet, QByteArray encontrado) {
-    // The server may have its own line ends.
-    const QString propio = tiquet.registros.join(u'\n') + u'\n';
-    return toAnsi(propio).startsWith(encontrado.replace("\r", ""));
-}
 
 void anunciar(const FicheroTiquet& tiquet) {
     Ventana.LblGA = QTime::currentTime().toString(u"HH:mm:ss ") + LeerTextoIdioma(Txt::EnviandoTiquets) +
@@ -133,7 +132,7 @@ bool enviarPendientes() {
     const QScopedValueRollback bloqueo(Ventana.Bloqueada,
                                        std::max(Ventana.Bloqueada, EstadoVentana::SalvoParar));
     CopiasEnBalanza enBalanza;
-    NombresTomados tomados(tienda, true);
+    NombresTomados tomados(tienda, {});
     SinRecoger sinRecoger(carpeta);
     bool rechazados = false;
     // Each is marked by itself: after a kill the server gets at most one ticket a second time.
@@ -143,16 +142,14 @@ bool enviarPendientes() {
             return true;
         }
         const FicheroTiquet fichero = registros.componer(tiquet);
-        const qint64 fila = tiquet.cabecera.back().whole();
         const QString& nombre = fichero.nombre;
-        const bool eraDeOtro = tomados.porOtro(fichero.numeros, fichero.dia, fila);
-        if (eraDeOtro && sinRecoger.contiene(nombre) &&
-            !(tomados.asignado(nombre, fila) && esDe(fichero, sinRecoger.leer(nombre)))) {
-            tomados.esperar(carpeta + u'/' + nombre);
+        if (!tomados.tomar(
+                {carpeta + u'/' + nombre, fichero.numeros, fichero.dia, tiquet.cabecera.back().whole()},
+                [&] { return sinRecoger.contiene(nombre); })) {
             rechazados = true;
             return true;
         }
-        if (eraDeOtro) tomados.asignar(nombre, fichero.numeros, fichero.dia, fila);
+        tomados.anotar();
         const QString copia = guardar(carpeta, fichero);
         anunciar(fichero);
         if (const Subida subida = SubirAlServidor(copia, nombre, intentos); HaFallado(subida)) {
@@ -160,8 +157,7 @@ bool enviarPendientes() {
             return subida != Subida::SinConexion;
         }
         marcar(tiquet);
-        tomados.tomar(fichero.numeros, fichero.dia, fila);
-        sinRecoger.anadir(nombre);
+        sinRecoger.comprobar(nombre);
         enBalanza.borrar(fichero);
         return true;
     });

@@ -176,6 +176,14 @@ qint64 FtpLink::size(const QString& remoteName) {
     return qMax<qint64>(bytes, 0);
 }
 
+bool FtpLink::has(const QString& remoteName) {
+    if (busy || !isOpen() || remoteName.isEmpty()) return false;
+    prepare(remoteName);
+    curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
+    curl_easy_setopt(session, CURLOPT_IGNORE_CONTENT_LENGTH, 1L);  // else it asks for the size first
+    return perform();
+}
+
 std::optional<QStringList> FtpLink::list() {
     if (busy || !isOpen()) return {};
     QByteArray names;

@@ -26,6 +26,7 @@ class FtpLink {
     bool get(const QString& remoteName, const QString& file);  // never leaves half a file
     bool remove(const QString& remoteName);
     qint64 size(const QString& remoteName);  // 0: no such file
+    bool has(const QString& remoteName);     // one that can be read, also where the server tells no sizes
     std::optional<QStringList> list();       // the names in the login folder
 
   private:

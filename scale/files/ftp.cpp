@@ -79,6 +79,11 @@ bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura) {
     return anotarEstado(ranura, ranuras.at(size_t(ranura)).remove(nombreRemoto));
 }
 
+bool HayFicheroFtp(const QString& nombreRemoto, int ranura) {
+    FtpLink& enlace = ranuras.at(size_t(ranura));
+    return anotarEstado(ranura, enlace.size(nombreRemoto) > 0 || enlace.has(nombreRemoto));
+}
+
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
     return anotarEstado(ranura, ranuras.at(size_t(ranura)).size(nombreRemoto));
 }

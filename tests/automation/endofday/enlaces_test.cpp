@@ -118,6 +118,47 @@ TEST_F(Enlaces, ATicketWaitsUntilTheServersFileOfItsNameIsFetched) {
     EXPECT_EQ(enviar(), "1,2,3!");
 }
 
+TEST_F(Enlaces, AnAccountThatMayNotListIsAskedForTheFileItself) {
+    const QString ajustes = scaleFile("etc/vsftpd.conf"), deSiempre = readText(ajustes);
+    const auto cuenta = [&](const char* denegado) {
+        atScale({"bench", "stop", "ftp"});
+        replaceText(ajustes, deSiempre + denegado);
+        atScale({"bench", "start", "ftp"});
+        DesconectarFtpConfigurado();
+    };
+    const struct {
+        const char* denegado;
+        bool listaVacia, seSabe;
+    } cuentas[] = {
+        {"", true, true},
+        {"cmds_denied=NLST,LIST\n", false, true},
+        {"cmds_denied=SIZE,MDTM\n", true, true},
+        {"cmds_denied=RETR\n", true, true},
+        {"cmds_denied=NLST,LIST,SIZE,MDTM,RETR\n", false, false},
+        {"cmds_denied=SIZE,MDTM,RETR\n", true, false},
+    };
+    Parametros.PatronFicheroTiquets = "T";
+    makeBigShop({.articles = 20, .tickets = 2, .days = 1, .lastDay = {2026, 10, 15}});
+    for (const char* filas : {"cabecera set vended=rowid,nume", "tickets set vendor=(rowid+2)/3,nume"})
+        Tienda().execute(u"update %1='7'"_qs.arg(filas));
+    for (const auto& [denegado, listaVacia, seSabe] : cuentas) {
+        SCOPED_TRACE(u"%1 %2"_qs.arg(denegado).arg(listaVacia).toStdString());
+        for (const char* tabla : {"cabecera", "tickets"})
+            Tienda().execute(u"update %1 set reserv1=' ',reserv3='NO'"_qs.arg(tabla));
+        cuenta(denegado);
+        QFile::setPermissions(servidor, QFile::Permissions(listaVacia ? 0x3333 : 0x7777));
+        EXPECT_FALSE(Zerbal_EnviaTiquetsPendientes());
+        EXPECT_EQ(pendientes(), "1") << "no name is used twice in a run";
+        EXPECT_EQ(Zerbal_EnviaTiquetsPendientes(), !seSabe);
+        removeFile(servidor + "7.15A");
+        EXPECT_TRUE(Zerbal_EnviaTiquetsPendientes());
+        EXPECT_EQ(isPlainFile(servidor + "7.15A"), seSabe);
+        removeFile(servidor + "7.15A");
+    }
+    EXPECT_EQ(log().count("no deja ver"), 1);
+    cuenta("");
+}
+
 class EnlacesSinSitio : public OnSmallDisk, public Enlaces {};
 
 TEST_F(EnlacesSinSitio, EveryTicketStandsOnceInTheSdfFiles) {

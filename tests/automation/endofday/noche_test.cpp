@@ -140,7 +140,19 @@ TEST_F(Noche, EachTemplateGetsEveryTicketAndThenTheyAreMarked) {
     removeFile(servidor + "dos.txt");
     makeFolder(servidor + "dos.txt");
     EXPECT_EQ(trabajo("/01END_DAY1"), 2);
-    EXPECT_EQ(enTienda(marcadas), lineas) << "or the first would bring them again each time";
+    EXPECT_EQ(enTienda(marcadas), "0");
+    removeFile(path("uno.txt"));
+    QDir().rmdir(servidor + "dos.txt");
+    replaceTextLines(path("end_day.ini"), {"dos.txt", "..\\UNO.TXT"});
+    EXPECT_EQ(trabajo("/01END_DAY1"), 0);
+    EXPECT_FALSE(hasMarker("uno.txt")) << "it has them already";
+    EXPECT_EQ(QString::number(readTextLines(servidor + "dos.txt").size()), lineas);
+    EXPECT_EQ(enTienda(marcadas), lineas);
+
+    Database::open(Rutas.RutaBaseDatos).execute("update tickets set reserv3='NO'");
+    removeFile(path("etc/dos.txt.fet"));
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
+    EXPECT_EQ(enTienda(marcadas), lineas) << "nobody knows whether it would take them";
 
     makeTemplate("cabs.txt", 4, {{1, 5}});
     replaceTextLines(path("end_day.ini"), {"todo.txt", "cabs.txt"});

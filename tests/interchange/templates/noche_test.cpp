@@ -112,6 +112,29 @@ TEST_F(Night, KillsNeitherDoubleNorLoseATicket) {
     expectEveryTicketOnce();
 }
 
+TEST_F(Night, AfterAKillEachTemplateGoesOnWhereItStood) {
+    constexpr int tickets = 600, group = 100;
+    makeBigShop({.articles = 50, .tickets = tickets, .days = 30});
+    Parametros.PatronFicheroTiquets = "SSBBVVVTTTTT";
+    GuardarParametros();
+    joinTemplates("bbtttt.dat", "cab", "lin");
+    replaceTextLines(path("end_day.ini"), {"todo", "bbtttt.dat"});
+    const auto ticketFiles = [&] { return QDir(path("out")).entryList({"0*"}, QDir::Files); };
+    qsizetype fetched = 0;
+    for (int kill = 0; kill < 3; ++kill) {
+        EXPECT_TRUE(killWhen("TesselQN", {"/01END_DAY1"}, [&] { return ticketFiles().size() > group; }));
+        for (const QString& file : ticketFiles()) {
+            removeFile(path("out/" + file));
+            ++fetched;
+        }
+    }
+    ASSERT_EQ(job("/01END_DAY1"), 0);
+    fetched += ticketFiles().size();
+    EXPECT_GE(fetched, tickets);
+    EXPECT_LE(fetched, tickets + 3 * group);
+    expectEveryTicketOnce();
+}
+
 TEST_F(Night, AFullDiskOrAMissingFolderMarksNothing) {
     ASSERT_EQ(job("/01PEEKTOT"), 0);
     const QString before = pending();
