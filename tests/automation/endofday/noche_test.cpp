@@ -113,7 +113,7 @@ TEST_F(NocheEntera, OnlyWhatThisRunWroteGoesUpAndIsMarkedThen) {
     ASSERT_EQ(trabajo("/01PEEKTOT"), 0);
     const QString marcadas = "select count(*) from tickets where reserv3='SI'";
     makeFolder(servidor + "ventas.txt");
-    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2) << log().toStdString();
     EXPECT_EQ(enTienda(marcadas), "0");
     QDir().rmdir(servidor + "ventas.txt");
     EXPECT_EQ(trabajo("/01END_DAY1"), 0);
@@ -139,7 +139,7 @@ TEST_F(Noche, EachTemplateGetsEveryTicketAndThenTheyAreMarked) {
     Database::open(Rutas.RutaBaseDatos).execute("update tickets set reserv3='NO'");
     removeFile(servidor + "dos.txt");
     makeFolder(servidor + "dos.txt");
-    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2) << log().toStdString();
     EXPECT_EQ(enTienda(marcadas), "0");
     removeFile(path("uno.txt"));
     QDir().rmdir(servidor + "dos.txt");
