@@ -11,11 +11,12 @@
 
 namespace {
 
-// Nobody knows what one that can't be read would take: no ticket waits for it.
-TipoPlantilla tipoDe(const QString& nombre) try {
-    return AbrirPlantilla(nombre).plantilla.tipo;
+// One that can't be read may be of any type: tickets wait for it too.
+bool toma(const QString& nombre, TipoPlantilla tipo) try {
+    const TipoPlantilla suyo = AbrirPlantilla(nombre).plantilla.tipo;
+    return suyo == tipo || suyo == TipoPlantilla::CabLin;
 } catch (const FalloExportacion&) {
-    return TipoPlantilla::Articulos;
+    return true;
 }
 
 }  // namespace
@@ -23,15 +24,15 @@ TipoPlantilla tipoDe(const QString& nombre) try {
 QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     QStringList fallidas;
     if (!hasMarker("end_day.ini")) return fallidas;
-    QStringList deCabeceras, deLineas;
+    QStringList todas, deCabeceras, deLineas;
+    bool faltaSubir = false;
     TandaFtp tanda;
     for (const QString& linea : readTextLines(besideProgram("end_day.ini"))) {
-        const QString nombre = trimBlanks(linea);
-        if (nombre.isEmpty()) continue;
-        const TipoPlantilla tipo = tipoDe(nombre);
-        if (tipo == TipoPlantilla::Cabeceras || tipo == TipoPlantilla::CabLin)
-            deCabeceras << exportNote(nombre);
-        if (tipo == TipoPlantilla::Lineas || tipo == TipoPlantilla::CabLin) deLineas << exportNote(nombre);
+        const QString nombre = trimBlanks(linea), nota = exportNote(nombre);
+        if (nombre.isEmpty() || todas.contains(nota)) continue;
+        todas << nota;
+        if (toma(nombre, TipoPlantilla::Cabeceras)) deCabeceras << nota;
+        if (toma(nombre, TipoPlantilla::Lineas)) deLineas << nota;
 
         bool sinSubir = false;
         const auto subir = [&](const QString& fichero) {
@@ -45,7 +46,10 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
         if (hecha.fallo) fallidas << nombre;
         if (sinSubir) fallidas << nombre + " (FTP)";
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
+        faltaSubir |= sinSubir;
     }
+    // By the notes of its tickets the next run knows that a file that grows has to go up again.
+    if (faltaSubir) return fallidas;
     markSharedRows(AbrirBaseDatos(), CabeceraExportada, deCabeceras);
     markSharedRows(AbrirBaseDatos(), LineaExportada, deLineas);
     return fallidas;

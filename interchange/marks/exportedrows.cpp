@@ -33,6 +33,12 @@ void ExportedRows::mark(const Database& shop, const QString& note) {
     rows.clear();
 }
 
+bool hasSharedRows(const Database& shop, const ExportMark& mark, const QString& note) {
+    const QString sql = u"select 1 from %1 where %2>='NO/' and %2<'NO0' and instr(%2,?)>0 limit 1"_qs;
+    return !note.isEmpty() &&
+           !shop.value(sql.arg(quotedName(mark.table), quotedName(mark.column)), {note}).isNull();
+}
+
 void markSharedRows(const Database& shop, const ExportMark& mark, const QStringList& notes) {
     QString sql = u"update %1 set %2=? where %2>='NO/' and %2<'NO0'"_qs;
     Values values{mark.value};

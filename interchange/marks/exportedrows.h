@@ -41,5 +41,8 @@ class ExportedRows {
     std::map<ExportMark, std::vector<qint64>> rows;
 };
 
+// Whether a template has rows for which another one, or the end of its run, still waits.
+bool hasSharedRows(const Database& shop, const ExportMark& mark, const QString& note);
+
 // The rows that all of these templates have are exported; what others have had of them no longer matters.
 void markSharedRows(const Database& shop, const ExportMark& mark, const QStringList& notes);

@@ -73,7 +73,8 @@ struct Pasada {
     void alFinalDelFichero() {
         const QString ruta = EnCarpetaDeExportacion(encargo.plantilla.nombre);
         TicketAppender salida(encargo.base, encargo.nota());
-        bool alguno = false;
+        // An earlier run may have ended before it brought them to the server.
+        bool alguno = hasSharedRows(encargo.base, CabeceraExportada, encargo.nota()) && isPlainFile(ruta);
         recorrer([&](const TiquetCompuesto& tiquet) {
             for (const QString& linea : tiquet.texto) salida.writeLine(ruta, linea);
             paraCadaFila(tiquet, std::bind_front(&TicketAppender::mark, &salida));

@@ -152,10 +152,22 @@ TEST_F(Noche, EachTemplateGetsEveryTicketAndThenTheyAreMarked) {
     Database::open(Rutas.RutaBaseDatos).execute("update tickets set reserv3='NO'");
     removeFile(path("etc/dos.txt.fet"));
     EXPECT_EQ(trabajo("/01END_DAY1"), 2);
-    EXPECT_EQ(enTienda(marcadas), lineas) << "nobody knows whether it would take them";
+    EXPECT_EQ(enTienda(marcadas), "0") << "they wait for it too";
 
     makeTemplate("cabs.txt", 4, {{1, 5}});
     replaceTextLines(path("end_day.ini"), {"todo.txt", "cabs.txt"});
+    Database::open(Rutas.RutaBaseDatos).execute("update cabecera set reserv3='NO'");
+    removeFile(path("todo.txt"));
+    removeFile(servidor + "todo.txt");
+    makeFolder(servidor + "todo.txt");
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2);
+    QDir().rmdir(servidor + "todo.txt");
+    EXPECT_EQ(trabajo("/01END_DAY1"), 0);
+    EXPECT_EQ(readTextLines(servidor + "todo.txt").size(), 5 + lineas.toInt()) << "it grew, and goes up late";
+    removeFile(servidor + "todo.txt");
+    EXPECT_EQ(trabajo("/01END_DAY1"), 0);
+    EXPECT_FALSE(isPlainFile(servidor + "todo.txt")) << "the server has had it";
+
     Database tienda = Database::open(Rutas.RutaBaseDatos);
     tienda.execute("update cabecera set reserv3='NO'");
     tienda.execute("create trigger t before update on cabecera begin select raise(abort,''); end");
