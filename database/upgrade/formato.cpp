@@ -111,11 +111,13 @@ void CompletarTabla(const Database& base, const ShopTable& tabla) {
 namespace {
 
 // Former versions never marked VAT types and texts as sent, and left the flag of what they took over from a
-// scale blank. The automatic cycle would send all that at the first start, over what the scales have now.
+// scale blank. The automatic cycle would send all that at the first start, over what the scales have now. New
+// articles from global.dat have a blank flag too and do wait; their tran_en is empty.
 void takeAsSent(const Database& base) {
     storeTogether(base, [](const Database& shop) {
         for (const char* sent : {"iva set tran_iva=?", "gen_sam set tran_txt=? where baja=0",
-                                 "articulo set tran_plu=? where ifnull(tran_plu,' ')=' ' and borrado=0",
+                                 "articulo set tran_plu=? where ifnull(tran_plu,' ')=' '"
+                                 " and ifnull(tran_en,' ')=' ' and borrado=0",
                                  "cliente set tran_cli=? where ifnull(tran_cli,' ')=' ' and borrado=0"})
             shop.execute(u"update "_qs + QLatin1String(sent), {Enviado});
     });

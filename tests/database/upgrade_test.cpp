@@ -66,14 +66,15 @@ TEST_F(Upgrade, NewColumnsGetTheirFirstValues) {
 
 TEST_F(Upgrade, OnlyWhatSomebodyHasChangedWaitsForTheFirstSend) {
     shop.execute("insert into articulo(codigo,tran_plu) values(1,null),(2,' '),(3,''),(4,'-'),(5,'*')");
+    shop.execute("insert into articulo(codigo,tran_plu,tran_en) values(6,' ','')");  // new from global.dat
     shop.execute("insert into iva(tipo,tran_iva) values(1,'-')");
     const QString flags = "select tran_plu,(select tran_iva from iva) from articulo order by codigo";
     drop("fam_code", {"tran_fam"});
     CambiarFormatoBase();
-    EXPECT_EQ(content(shop, flags), "*|* / *|* / |* / -|* / *|*");
+    EXPECT_EQ(content(shop, flags), "*|* / *|* / |* / -|* / *|* /  |*");
     shop.execute("update articulo set tran_plu=' '");
     CambiarFormatoBase();
-    EXPECT_EQ(content(shop, flags), " |* /  |* /  |* /  |* /  |*");
+    EXPECT_EQ(content(shop, flags), " |* /  |* /  |* /  |* /  |* /  |*");
 }
 
 TEST_F(Upgrade, TablesMadeAnewKeepTheirRows) {
