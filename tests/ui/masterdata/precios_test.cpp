@@ -113,8 +113,9 @@ TEST_F(Prices, KeysAndHeadingsMoveThroughTheList) {
 TEST_F(Prices, LabelsOfAFamilyAreMarkedForSending) {
     shop.execute("update articulo set label2='0' where codigo=1");  // none
     opened<FrmCambiosPrecio>();
-    keys("\n\tl'a");
+    keys("2\n\tl'a");
     click(window().button("Command2"));
+    EXPECT_EQ(window().text("tXTcODIGO").text(), "2") << "the article on show has changed";
     const QString labelled = "select codigo,label1,label2 from articulo where tran_plu='' order by 1";
     EXPECT_EQ(rows(labelled), "1|l'a.xml| / 2|l'a.xml| / 50|l'a.xml|");
     whileHeld([] { click(window().button("Command3")); });

@@ -69,5 +69,8 @@ void FrmCambiosPrecio::labelFamily() {
 
 void FrmCambiosPrecio::giveFamily(const QString& first, const QString& second) {
     EtiquetarFamilia(family.text().toInt(), first, second);
+    const int shown = lines.value(list.row()).codigo;
     fill();
+    // The next price or a second press is meant for the same article, not for the list's first.
+    list.chooseRow(std::max(0, rowOf(shown)));
 }

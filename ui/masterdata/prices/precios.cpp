@@ -155,6 +155,11 @@ void FrmCambiosPrecio::fill(std::optional<OrdenPrecios> sort) {
     list.chooseRow(0);
 }
 
+int FrmCambiosPrecio::rowOf(int code) const {
+    const auto line = std::ranges::find(lines, code, &Line::codigo);
+    return line == lines.end() ? -1 : int(line - lines.begin());
+}
+
 QString FrmCambiosPrecio::cell(int row, int column) const {
     if (row < 0) return {};
     const Line& line = lines[row];
@@ -198,22 +203,19 @@ bool FrmCambiosPrecio::search() {
     result.clear();
     const int number = codeBox.text().toInt();
     const auto found = byPlu() ? PrecioPorPlu(number, counter()) : PrecioPorCodigo(number);
-    const auto rowOfFound = [&] {
-        return int(std::ranges::find(lines, found->codigo, &Line::codigo) - lines.begin());
-    };
     if (found) {
         const QString itsCounter = QString::number(found->codi_ident);
         if (counters.findText(itsCounter) < 0) counters.addItem(itsCounter);
         found->codi_ident == counter() ? fill() : counters.setText(itsCounter);
-        if (rowOfFound() == lines.size()) filter.clear();
+        if (rowOf(found->codigo) < 0) filter.clear();
     }
-    if (!found || rowOfFound() == lines.size()) {
+    if (!found || rowOf(found->codigo) < 0) {
         result.refused(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo);
         currentPrice.clear();
         newPrice.clear();
         return false;
     }
-    list.chooseRow(rowOfFound());
+    list.chooseRow(rowOf(found->codigo));
     return true;
 }
 

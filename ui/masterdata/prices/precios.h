@@ -27,6 +27,7 @@ class FrmCambiosPrecio : public Editor {
     void sortBy(int column);
     void listAll();
     void fill(std::optional<OrdenPrecios> sort = {});
+    int rowOf(int code) const;  // -1: not listed
     QString cell(int row, int column) const;
     void showLine();
     bool search();
