@@ -127,14 +127,20 @@ class RulesValidator : public QValidator {
     QPoint pressed;
 };
 
-// The entry that is or begins with this number, or else the first that begins with its digits.
-int entryNumbered(const QComboBox& list, const QString& number) {
+// The entry that begins with what was typed, best one whose number ends there, too: 1 is not 10. Zeros in
+// front of a number count for nothing: 5/12 is 05/12/26.
+int entryNumbered(const QComboBox& list, const QString& typed) {
+    static const QRegularExpression zeros("(?<!\\d)0+(?=\\d)");
+    const QString wanted = QString(typed).remove(zeros);
+    int longer = -1;
     for (int entry = 0; entry < list.count(); ++entry) {
-        const QString text = list.itemText(entry);
-        const auto end = std::ranges::find_if_not(text, isDigit);
-        if (end != text.begin() && text.first(end - text.begin()).toInt() == number.toInt()) return entry;
+        const QString text = list.itemText(entry).remove(zeros);
+        if (!text.startsWith(wanted, Qt::CaseInsensitive)) continue;
+        const QString rest = text.mid(wanted.size(), 1);
+        if (rest.isEmpty() || !isDigit(rest[0]) || !isDigit(wanted.back())) return entry;
+        if (longer < 0) longer = entry;
     }
-    return list.findText(number, Qt::MatchStartsWith);
+    return longer;
 }
 
 }  // namespace
@@ -298,18 +304,30 @@ bool ComboBox::eventFilter(QObject* watched, QEvent* event) {
     return QComboBox::eventFilter(watched, event);
 }
 
-// Qt would take the next entry that begins with the digit: 10 for 1.
+// Qt would take the next entry that begins with the digit: 10 for 1. What follows a number belongs to it:
+// 30/11.
 bool ComboBox::chooseNumber(const QKeyEvent& key) {
     constexpr int pause = 1000;  // ms, then another number begins
-    const QString digit = key.text();
-    const bool isNumber = !isEditable() && digit.size() == 1 && isDigit(digit[0]);
-    if (!isNumber || key.timestamp() - lastDigit > pause) typedNumber.clear();
-    if (!isNumber) return false;
+    if (key.key() == Qt::Key_Shift) return false;
+    if (key.timestamp() - lastDigit > pause) typedNumber.clear();
+    const QString sign = key.text();
+    const bool belongs = !isEditable() && sign.size() == 1 &&
+                         (isDigit(sign[0]) || (!typedNumber.isEmpty() && sign[0].isPrint() && sign != " "));
+    if (!belongs) {
+        typedNumber.clear();
+        return false;
+    }
     lastDigit = key.timestamp();
-    typedNumber += digit;
+    typedNumber += sign;
     int entry = entryNumbered(*this, typedNumber);
-    if (entry < 0) entry = entryNumbered(*this, typedNumber = digit);
-    if (entry < 0) return false;  // it may end a word: COM3
+    if (entry < 0 && std::ranges::all_of(typedNumber, isDigit)) {
+        entry = entryNumbered(*this, typedNumber = sign);
+        if (entry < 0) {
+            typedNumber.clear();
+            return false;  // it may end a word: COM3
+        }
+    }
+    if (entry < 0) return true;
     if (view()->isVisible()) {
         view()->setCurrentIndex(model()->index(entry, modelColumn()));
     } else if (entry != currentIndex()) {

@@ -255,6 +255,15 @@ TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
     list.fill({"COM1", "COM3"});
     QTest::keyClicks(&list, "COM3");
     EXPECT_EQ(list.text(), "COM3");
+    list.fill({"(All)", "30/11/26", "01/12/26", "05/12/26", "11/12/26", "12/12/26", "26/12/26"});
+    for (const auto& [keys, day] : {std::pair{"30/11", "30/11/26"},
+                                    {"05/12", "05/12/26"},
+                                    {"5/12", "05/12/26"},
+                                    {"11/12/26", "11/12/26"},
+                                    {"30/12", "30/11/26"}}) {
+        typed(keys);
+        EXPECT_EQ(list.text(), day) << keys;
+    }
 }
 
 TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
