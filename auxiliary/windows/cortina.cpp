@@ -1,6 +1,7 @@
 #include "auxiliary/windows/cortina.h"
 
 #include <QApplication>
+#include <QKeyEvent>
 
 #include "platform/files/paths.h"
 #include "platform/forms/table.h"
@@ -50,6 +51,11 @@ bool Cortina::desliza() const { return lista.isVisible() && !hasMarker("linux.tx
 
 SinEntrada::SinEntrada(const QWidget& ventana) : ventana(ventana) { qApp->installEventFilter(this); }
 
+SinEntrada::~SinEntrada() {
+    for (auto& [lista, tecla] : tecleado)
+        if (lista) QApplication::postEvent(lista, tecla.release());
+}
+
 bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
     const auto* control = qobject_cast<QWidget*>(destino);
     if (!control || control->window() != &ventana) return false;
@@ -57,10 +63,15 @@ bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
         case QEvent::Close:
             evento->ignore();
             return true;
+        case QEvent::KeyPress: {
+            const QString signo = static_cast<QKeyEvent*>(evento)->text();
+            if (qobject_cast<ComboBox*>(destino) && !signo.isEmpty() && signo[0].isPrint())
+                tecleado.emplace_back(destino, evento->clone());
+            return true;
+        }
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
         case QEvent::Wheel:
-        case QEvent::KeyPress:
         case QEvent::Shortcut:
             return true;
         default:

@@ -274,6 +274,13 @@ TEST_F(Totales, ClicksDuringALoadAreDroppedAndEachKindFits) {
             window.elegir(tipo);
             expectFits(window, u"FrmTotales-kind%1-%2"_qs.arg(int(tipo)).arg(language / 1000));
         }
+    // The first digit of the day begins a load.
+    window.elegir(Secciones);
+    const auto type = [&] { QTest::keyClicks(&filter(FiltroDesde), "1"); };
+    QTimer::singleShot(0, &window, type);
+    type();
+    QCoreApplication::processEvents();
+    EXPECT_EQ(filter(FiltroDesde).text(), "11/02/23");
 }
 
 }  // namespace
