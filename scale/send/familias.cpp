@@ -136,9 +136,19 @@ void ponerEnLista(const Database& tienda, int mostrador) {
     }
 }
 
+// A new shop has only the family that it can't do without, and nobody has asked for that one.
+bool esTiendaSinFamilias(const Database& tienda) {
+    return tienda
+        .value("select 1 from fam_code where codi_fam<>1 or [index] is not null or tran_fam is not ?",
+               {Enviado})
+        .isNull();
+}
+
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
+    // Such a shop would hide the first family of a scale that sells, and take its departments away.
+    if (esTiendaSinFamilias(tienda) && TablaBalanza("mbd.families", {"code"}).contiene({1})) return;
     const int mostrador = PrimerMostrador().value_or(0);
     const Pendientes cambios(tienda, {"fam_code", "tran_fam", "1"}, true);
     borrarFamilias(tienda);

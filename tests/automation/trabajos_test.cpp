@@ -102,9 +102,9 @@ TEST_F(Trabajos, ClearTheScaleBeforeTheMasterDataWhereAsked) {
     EXPECT_FALSE(Estado.BorrarAntesDeSubir);
 
     // What the master data did not bring back comes with the next changes.
-    enBalanza("rename table counters to former");
+    enBalanza("rename table families to former");
     EXPECT_EQ(trabajo("/01UZ"), 1);
-    enBalanza("rename table former to counters");
+    enBalanza("rename table former to families");
     EXPECT_EQ(enBalanza("select count(*) from items where code=7"), "0");
     EXPECT_EQ(trabajo("/01TZ"), 0);
     EXPECT_EQ(enBalanza("select count(*) from items where code=7"), "1");

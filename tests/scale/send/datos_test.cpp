@@ -1,3 +1,4 @@
+#include "core/shop/familia1.h"
 #include "database/master/clientes.h"
 #include "database/master/familias.h"
 #include "database/master/gensam.h"
@@ -167,6 +168,23 @@ TEST_F(SendMasterData, EanFormatsChooseTheMaskByTheTicket) {
             "0|SUPER|EAN13|0 / 0|S8|EAN8|0 / 1|VENTA|EAN13|0 / 1|V8|EAN8|0 / 2|ENVASADO|EAN13|0 / "
             "2|E8|EAN8|0");
     }
+}
+
+TEST_F(SendMasterData, TheFirstFamilyOfANewShopLeavesASellingScaleItsOwn) {
+    const char* const page =
+        "select name,isavailable,(select count(*) from departments) from families where code=1";
+    AsegurarFamilia1(shop);
+    const QString before = scale(page);
+    send(EnvioArticulos);
+    EXPECT_EQ(scale(page), before);
+    GuardarFamilia({.codi_fam = 1, .txt_fam = "DPT. 1"});
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale(page), "DPT. 1|0|0");
+    watcher.execute("delete from families");
+    shop.execute("delete from fam_code");
+    AsegurarFamilia1(shop);
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale(page), "DPT. 1|0|0");
 }
 
 TEST_F(SendMasterData, FamiliesWithTheirDepartmentsAndPlaces) {
