@@ -22,7 +22,7 @@ void ListasFiltro::renovar(const OpcionesFiltro& opciones, const DiasTiquets& ha
     cargar(opciones);
     for (int lista = 0; lista <= Vendedor; ++lista) {
         if (lista == Hasta) ofrecerHasta(hasta);  // by the first date, which stands before it
-        if (antes[lista] == Entrada()) continue;  // nothing was
+        if (antes[lista].texto.isEmpty() && !antes[lista].valor) continue;  // nothing was
         Entradas nuevas = entradas[lista];
         if (!nuevas.contains(antes[lista])) nuevas += antes[lista];
         llenar(lista, nuevas, nuevas.indexOf(antes[lista]));
@@ -59,4 +59,9 @@ void ListasFiltro::llenarDias(Lista lista, const DiasTiquets& dias, bool conTodo
     if (conTodos) nuevas += {LeerTextoIdioma(Txt::Todos), {}};
     for (const auto& [dia, texto] : dias) nuevas += {texto, Value(dia)};
     llenar(lista, nuevas, nuevas.size() - 1);
+}
+
+ListasFiltro::Entrada ListasFiltro::elegida(int lista) const {
+    static const Entrada ninguna;
+    return entradas[lista].value(listas[lista].currentIndex(), ninguna);
 }

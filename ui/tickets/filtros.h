@@ -28,7 +28,7 @@ class ListasFiltro {
     void llenar(int lista, const Entradas& nuevas, qsizetype elegida);
     void llenarValores(Lista lista, const Values& suyos);
     void llenarDias(Lista lista, const DiasTiquets& dias, bool conTodos);
-    Entrada elegida(int lista) const { return entradas[lista].value(listas[lista].currentIndex()); }
+    Entrada elegida(int lista) const;
 
     const Controls<ComboBox> listas;
     Entradas entradas[Vendedor + 1];
