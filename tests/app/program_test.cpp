@@ -33,7 +33,7 @@ class Program : public WithPrograms {
     void startAndStay(QProcess& program) {
         Parametros.DiasTotales = 5;
         GuardarParametros();
-        makeScript(path("dupliva"), "exec sleep 10\n");
+        makeScript(path("dupliva"), "exec sleep 60\n");
         program.start(path("TesselQN"), {});
         ASSERT_TRUE(eventually([&] { return isPlainFile(path("fifo")); }));
     }
