@@ -129,12 +129,14 @@ void ActualizarFormato(const QString& ruta) {
     const Database base = Database::open(ruta);
     if (!base.hasTable("iva"))
         throw DatabaseError(DatabaseError::NoTable, LeerTextoIdioma(Txt::BaseNoValida));
-    const bool former = base.hasTable("fam_code") && !base.hasColumn("fam_code", "tran_fam");
     for (const Stage& stage : stages()) {
         const bool quiet = stage.tables.contains("sub_code") && hasMarker("nover1.txt");
         if (!quiet) WaitNotice::tell("Adapta Tablas...", stage.caption);
         for (const QString& table : stage.tables) {
             try {
+                // By this column a former version is known, so a start that breaks off before does it again.
+                if (table == u"fam_code" && base.hasTable(table) && !base.hasColumn(table, "tran_fam"))
+                    takeAsSent(base);
                 CompletarTabla(base, shopTable(table));
             } catch (const DatabaseError& error) {
                 // Every other table would wait for the same lock.
@@ -143,7 +145,6 @@ void ActualizarFormato(const QString& ruta) {
             }
         }
     }
-    if (former) takeAsSent(base);
     WaitNotice::tell("Adapta Tablas...", "Eliminación Nulos ...");
     EscribirLog("corregir nulos");
     if (!hasMarker("upper.txt")) CorregirNulos(ruta);

@@ -70,6 +70,12 @@ TEST_F(Upgrade, OnlyWhatSomebodyHasChangedWaitsForTheFirstSend) {
     shop.execute("insert into iva(tipo,tran_iva) values(1,'-')");
     const QString flags = "select tran_plu,(select tran_iva from iva) from articulo order by codigo";
     drop("fam_code", {"tran_fam"});
+    const auto wait = doors().wait;
+    doors().wait = [](const QString&, const QString& stage) {
+        if (stage == u"Tiques ...") throw std::runtime_error("the power is gone");
+    };
+    EXPECT_ANY_THROW(CambiarFormatoBase());
+    doors().wait = wait;
     CambiarFormatoBase();
     EXPECT_EQ(content(shop, flags), "*|* / *|* / |* / -|* / *|* /  |*");
     shop.execute("update articulo set tran_plu=' '");
