@@ -1,11 +1,8 @@
 #include "core/shop/familia1.h"
 
-#include "core/shop/tienda.h"
-
 void AsegurarFamilia1(const Database& tienda) {
     Recordset fila = tienda.query("select * from fam_code where codi_fam=1");
-    // Nobody has asked for it, so it waits for no send: the scale may have a better one.
-    if (fila.eof()) storeRow(fila, FamiliaSinMostrador(1, "DPT. 1") + Columns{{"tran_fam", Enviado}});
+    if (fila.eof()) storeRow(fila, FamiliaSinMostrador(1, "DPT. 1"));
 }
 
 Columns FamiliaSinMostrador(const Value& codigo, const QString& nombre) {

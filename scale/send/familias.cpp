@@ -1,6 +1,7 @@
 #include "database/master/familias.h"
 
 #include "core/log/log.h"
+#include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
@@ -114,10 +115,10 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
 }
 
 // Each family has one place in the list of the scale's first counter.
-void ponerEnLista(const Database& tienda, int mostrador) {
+void ponerEnLista(const Database& tienda, const QString& condicion, int mostrador) {
     TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
     QHash<qint64, qint64> lugares;
-    for (Recordset& fila : tienda.query("select codi_fam,[index] from fam_code")) {
+    for (Recordset& fila : tienda.query("select codi_fam,[index] from fam_code where " + condicion)) {
         const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
         lugares.insert(codigo, indice == 0 ? codigo : indice);
         EscribirLog(u"delete from mbd.CounterFamilies where familyindex<>%1"_qs.arg(indice));
@@ -136,29 +137,22 @@ void ponerEnLista(const Database& tienda, int mostrador) {
     }
 }
 
-// A new shop has only the family that it can't do without, and nobody has asked for that one.
-bool esTiendaSinFamilias(const Database& tienda) {
-    return tienda
-        .value("select 1 from fam_code where codi_fam<>1 or [index] is not null or tran_fam is not ?",
-               {Enviado})
-        .isNull();
-}
-
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
-    // Such a shop would hide the first family of a scale that sells, and take its departments away.
-    if (esTiendaSinFamilias(tienda) && TablaBalanza("mbd.families", {"code"}).contiene({1})) return;
     const int mostrador = PrimerMostrador().value_or(0);
     const Pendientes cambios(tienda, {"fam_code", "tran_fam", "1"}, true);
+    // A new shop has no departments, and would take those of a scale that sells away.
+    const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);
-    ponerDepartamentos(tienda, mostrador);
+    if (!nueva) ponerDepartamentos(tienda, mostrador);
 
-    const QString consulta = "select * from fam_code order by codi_fam";
-    EscribirLog(consulta);
-    Recordset familias = tienda.query(consulta);
-    if (!familias.eof()) IniciarBarraMonitor(familias.count());
+    // Such a scale also keeps its own first family, until somebody gives it another.
     TablaBalanza balanza("mbd.families", {"code"});
+    const QString condicion = balanza.contiene({1}) ? FamiliasPedidas : "1";
+    EscribirLog("select * from fam_code order by codi_fam");
+    Recordset familias = tienda.query("select * from fam_code where " + condicion + " order by codi_fam");
+    if (!familias.eof()) IniciarBarraMonitor(familias.count());
     PumpClock reloj;
     for (Recordset& fila : familias) {
         enviarFila("la familia " + fila["codi_fam"].text(), [&] { ponerFamilia(fila, balanza); });
@@ -167,7 +161,7 @@ void enviarFamilias(const Database& tienda) {
     }
     EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
     try {
-        if (familias.count() > 0) ponerEnLista(tienda, mostrador);
+        if (familias.count() > 0) ponerEnLista(tienda, condicion, mostrador);
     } catch (const ServerError& error) {
         if (error.linkLost()) throw;
         anotarRechazo("la lista de familias", error.description);  // the prices don't need it

@@ -1,3 +1,4 @@
+#include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
 #include "scale/send/enviar.h"
 #include "scale/send/pendientes.h"
@@ -11,7 +12,7 @@ constexpr Pendientes::Tabla tablas[] = {
     {"cliente", "tran_cli", "1"},
     {"vendedor", "tran_vend", "1"},
     {"seccion", "tran_sec", "borrado=0"},
-    {"fam_code", "tran_fam", "1"},
+    {"fam_code", "tran_fam", FamiliasPedidas},
     {"iva", "tran_iva", "1"},
     {"gen_sam", "tran_txt", "tipo<>'scale'"},
     {"fichavacuno", "tranficha", "modificado<>0"},

@@ -175,16 +175,26 @@ TEST_F(SendMasterData, TheFirstFamilyOfANewShopLeavesASellingScaleItsOwn) {
         "select name,isavailable,(select count(*) from departments) from families where code=1";
     AsegurarFamilia1(shop);
     const QString before = scale(page);
+    OlvidarEnviado();  // as a backup does that is got back
     send(EnvioArticulos);
     EXPECT_EQ(scale(page), before);
+    GuardarFamilia({.codi_fam = 6, .txt_fam = "QUESOS"});
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale(page).section(u'|', 0, 1), before.section(u'|', 0, 1));
+    ActualizarFamiliaMostrador(1, "CAZA", 1, false);
+    sendChanges(EnvioArticulos);
+    watcher.execute("update families set name='X'");
+    send(EnvioArticulos);
+    EXPECT_EQ(scale(page), "CAZA|0|0");
     GuardarFamilia({.codi_fam = 1, .txt_fam = "DPT. 1"});
     sendChanges(EnvioArticulos);
     EXPECT_EQ(scale(page), "DPT. 1|0|0");
     watcher.execute("delete from families");
+    watcher.execute("insert into departments(code,counter) values(3,1)");
     shop.execute("delete from fam_code");
     AsegurarFamilia1(shop);
     sendChanges(EnvioArticulos);
-    EXPECT_EQ(scale(page), "DPT. 1|0|0");
+    EXPECT_EQ(scale(page), "DPT. 1|0|1");
 }
 
 TEST_F(SendMasterData, FamiliesWithTheirDepartmentsAndPlaces) {
