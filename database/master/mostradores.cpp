@@ -1,5 +1,6 @@
 #include "database/master/mostradores.h"
 
+#include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
 #include "database/master/familias.h"
 #include "database/master/numeros.h"
@@ -95,8 +96,9 @@ ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
                 " (select 1 from articulo where codigo=%1.codigo and borrado=0)"_qs.arg(
                     QLatin1String(table), QLatin1String(section)),
                 {mostrador.secc_maqui, mostrador.codi_ident});
-        shop.execute("update fam_code set posicion=?, tran_fam=? where codi_ident=?",
-                     {FamiliaBorrada, PorEnviar, mostrador.codi_ident});
+        shop.execute(
+            u"update fam_code set posicion=?, tran_fam=? where codi_ident=? and "_qs + FamiliasPedidas,
+            {FamiliaBorrada, PorEnviar, mostrador.codi_ident});
         return ResultadoMostrador::Borrado;
     });
 }

@@ -178,6 +178,11 @@ TEST_F(SendMasterData, TheFirstFamilyOfANewShopLeavesASellingScaleItsOwn) {
     OlvidarEnviado();  // as a backup does that is got back
     send(EnvioArticulos);
     EXPECT_EQ(scale(page), before);
+    RegSeccion counter{.codi_ident = 5, .secc_maqui = 5};
+    GuardarMostrador(counter);
+    BorrarMostrador(counter);
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale(page), before);
     GuardarFamilia({.codi_fam = 6, .txt_fam = "QUESOS"});
     sendChanges(EnvioArticulos);
     EXPECT_EQ(scale(page).section(u'|', 0, 1), before.section(u'|', 0, 1));
