@@ -91,7 +91,7 @@ class ComboBox : public QComboBox, public Entry {
     bool chooseNumber(const QKeyEvent& key);
 
     QString typedNumber;
-    quint64 lastDigit = 0;  // when it was typed
+    quint64 lastKey = 0;  // when it was pressed
 };
 
 // However it is pressed, the box that has the focus is left first; when that refuses, nothing happens.

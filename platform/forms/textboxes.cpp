@@ -140,6 +140,8 @@ int entryNumbered(const QComboBox& list, const QString& typed) {
         if (rest.isEmpty() || !isDigit(rest[0]) || !isDigit(wanted.back())) return entry;
         if (longer < 0) longer = entry;
     }
+    // Another number may have begun behind its first digits.
+    if (longer < 0 && typed.size() > 1 && isDigit(typed[0])) return entryNumbered(list, typed.mid(1));
     return longer;
 }
 
@@ -307,25 +309,23 @@ bool ComboBox::eventFilter(QObject* watched, QEvent* event) {
 // Qt would take the next entry that begins with the digit: 10 for 1. What follows a number belongs to it:
 // 30/11.
 bool ComboBox::chooseNumber(const QKeyEvent& key) {
-    constexpr int pause = 1000;  // ms, then another number begins
     if (key.key() == Qt::Key_Shift) return false;
-    if (key.timestamp() - lastDigit > pause) typedNumber.clear();
     const QString sign = key.text();
+    // ms, then another number begins. A slash takes longer to find, and a mistake to notice.
+    const quint64 pause = std::ranges::all_of(QString(typedNumber.right(1) + sign), isDigit) ? 1000 : 5000;
+    if (key.timestamp() - lastKey > pause) typedNumber.clear();
+    lastKey = key.timestamp();
     const bool belongs = !isEditable() && sign.size() == 1 &&
                          (isDigit(sign[0]) || (!typedNumber.isEmpty() && sign[0].isPrint() && sign != " "));
     if (!belongs) {
-        typedNumber.clear();
+        key.key() == Qt::Key_Backspace ? typedNumber.chop(1) : typedNumber.clear();
         return false;
     }
-    lastDigit = key.timestamp();
     typedNumber += sign;
-    int entry = entryNumbered(*this, typedNumber);
-    if (entry < 0 && std::ranges::all_of(typedNumber, isDigit)) {
-        entry = entryNumbered(*this, typedNumber = sign);
-        if (entry < 0) {
-            typedNumber.clear();
-            return false;  // it may end a word: COM3
-        }
+    const int entry = entryNumbered(*this, typedNumber);
+    if (entry < 0 && typedNumber == sign) {
+        typedNumber.clear();
+        return false;  // it may end a word: COM3
     }
     if (entry < 0) return true;
     if (view()->isVisible()) {

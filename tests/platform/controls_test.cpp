@@ -260,10 +260,21 @@ TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
                                     {"05/12", "05/12/26"},
                                     {"5/12", "05/12/26"},
                                     {"11/12/26", "11/12/26"},
+                                    {"912/12", "12/12/26"},
                                     {"30/12", "30/11/26"}}) {
         typed(keys);
         EXPECT_EQ(list.text(), day) << keys;
     }
+    // A mistake is noticed late, and a slash takes long to find.
+    list.setFocus();
+    typed("13");
+    QTest::keyClick(&list, Qt::Key_Backspace, {}, 1200);
+    QTest::keyClicks(&list, "2/12");
+    EXPECT_EQ(list.text(), "12/12/26");
+    typed("30");
+    QTest::keyClick(&list, Qt::Key_Slash, {}, 1200);
+    QTest::keyClicks(&list, "11");
+    EXPECT_EQ(list.text(), "30/11/26");
 }
 
 TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
