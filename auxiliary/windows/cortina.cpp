@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QWindow>
 
 #include "platform/files/paths.h"
 #include "platform/forms/table.h"
@@ -52,8 +53,8 @@ bool Cortina::desliza() const { return lista.isVisible() && !hasMarker("linux.tx
 SinEntrada::SinEntrada(const QWidget& ventana) : ventana(ventana) { qApp->installEventFilter(this); }
 
 SinEntrada::~SinEntrada() {
-    for (auto& [lista, tecla] : tecleado)
-        if (lista) QApplication::postEvent(lista, tecla.release());
+    // By way of the window: a Tab among them leads to the next list.
+    for (auto& tecla : tecleado) QApplication::postEvent(ventana.windowHandle(), tecla.release());
 }
 
 bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
@@ -64,9 +65,9 @@ bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
             evento->ignore();
             return true;
         case QEvent::KeyPress: {
-            const QString signo = static_cast<QKeyEvent*>(evento)->text();
-            if (qobject_cast<ComboBox*>(destino) && !signo.isEmpty() && signo[0].isPrint())
-                tecleado.emplace_back(destino, evento->clone());
+            const auto* tecla = static_cast<QKeyEvent*>(evento);
+            const bool escribe = !tecla->text().isEmpty() && tecla->key() != Qt::Key_Escape;
+            if (qobject_cast<ComboBox*>(destino) && escribe) tecleado.emplace_back(evento->clone());
             return true;
         }
         case QEvent::MouseButtonPress:

@@ -1,5 +1,4 @@
 #pragma once
-#include <QPointer>
 #include <memory>
 #include <vector>
 
@@ -36,5 +35,5 @@ class SinEntrada : public QObject {
 
   private:
     const QWidget& ventana;
-    std::vector<std::pair<QPointer<QObject>, std::unique_ptr<QEvent>>> tecleado;
+    std::vector<std::unique_ptr<QEvent>> tecleado;
 };

@@ -276,10 +276,10 @@ TEST_F(Totales, ClicksDuringALoadAreDroppedAndEachKindFits) {
         }
     // The first digit of the day begins a load.
     window.elegir(Secciones);
-    const auto type = [&] { QTest::keyClicks(&filter(FiltroDesde), "1"); };
-    QTimer::singleShot(0, &window, type);
-    type();
-    QCoreApplication::processEvents();
+    filter(FiltroDesde).setFocus();
+    QTimer::singleShot(0, &window, [&] { QTest::keyClicks(&filter(FiltroDesde), "1\t1"); });
+    QTest::keyClicks(&filter(FiltroDesde), "1");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return filter(FiltroHasta).text() == u"11/02/23"; }));
     EXPECT_EQ(filter(FiltroDesde).text(), "11/02/23");
 }
 
