@@ -49,9 +49,12 @@ TEST_F(Prices, AfterAnEnterTooManyACodeIsNoPrice) {
 
 TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
     opened<FrmCambiosPrecio>();
-    keys("15");
-    list().setFocus();  // as a click on the scroll bar does
-    EXPECT_EQ(window().text("tXTcODIGO").text(), "1");
+    for (const auto& [typed, shown] : {std::pair("15", "15"), {"999", "15"}}) {
+        window().text("tXTcODIGO").setFocus();
+        keys(typed);
+        list().setFocus();  // as a click on the scroll bar does
+        EXPECT_EQ(window().text("tXTcODIGO").text() + list().cell(list().row(), 0), QString(shown) + shown);
+    }
 }
 
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {

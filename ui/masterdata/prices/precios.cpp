@@ -198,8 +198,8 @@ void FrmCambiosPrecio::showLine() {
 // Only for a number that was typed.
 bool FrmCambiosPrecio::search() {
     if (!typed.contains(&codeBox) || codeBox.text().isEmpty()) return true;
-    // Whoever goes on to the list chooses there: it must not move under his click.
-    if (list.hasFocus()) return showLine(), true;
+    // Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
+    if (list.hasFocus() && list.viewport()->underMouse()) return showLine(), true;
     result.clear();
     const int number = codeBox.text().toInt();
     const auto found = byPlu() ? PrecioPorPlu(number, counter()) : PrecioPorCodigo(number);
@@ -211,6 +211,7 @@ bool FrmCambiosPrecio::search() {
     }
     if (!found || rowOf(found->codigo) < 0) {
         result.refused(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo);
+        if (list.hasFocus()) return showLine(), true;  // to look for it there
         currentPrice.clear();
         newPrice.clear();
         return false;
