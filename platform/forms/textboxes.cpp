@@ -306,8 +306,8 @@ bool ComboBox::eventFilter(QObject* watched, QEvent* event) {
     return QComboBox::eventFilter(watched, event);
 }
 
-// Qt would take the next entry that begins with the digit: 10 for 1. What follows a number belongs to it:
-// 30/11.
+// Qt would take the next entry that begins with the digit: 10 for 1. A slash behind a number belongs to
+// it: 30/11.
 bool ComboBox::chooseNumber(const QKeyEvent& key) {
     if (key.key() == Qt::Key_Shift) return false;
     const QString sign = key.text();
@@ -316,7 +316,7 @@ bool ComboBox::chooseNumber(const QKeyEvent& key) {
     if (key.timestamp() - lastKey > pause) typedNumber.clear();
     lastKey = key.timestamp();
     const bool belongs = !isEditable() && sign.size() == 1 &&
-                         (isDigit(sign[0]) || (!typedNumber.isEmpty() && sign[0].isPrint() && sign != " "));
+                         (isDigit(sign[0]) || (!typedNumber.isEmpty() && sign[0].isPunct()));
     if (!belongs) {
         key.key() == Qt::Key_Backspace ? typedNumber.chop(1) : typedNumber.clear();
         return false;

@@ -275,6 +275,9 @@ TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
     QTest::keyClick(&list, Qt::Key_Slash, {}, 1200);
     QTest::keyClicks(&list, "11");
     EXPECT_EQ(list.text(), "30/11/26");
+    list.fill({"Todos", "1", "2"});
+    QTest::keyClicks(&list, "1t");
+    EXPECT_EQ(list.text(), "Todos");
 }
 
 TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
