@@ -113,7 +113,8 @@ void storeFamily(const ImportRun& run, Columns columns) {
                                        FamiliasVivas + " order by codi_ident is not ?1, rowid",
                                    {valueOf(columns, "codi_ident"), family});
     columns.append(ColumnValue{"tran_fam", PorEnviar});
-    if (run.markers.positionIsPlu || row.eof())
+    // By its index a send knows that somebody has asked for the first family, also under its preset name.
+    if (run.markers.positionIsPlu || row.eof() || row["index"].isNull())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});
     storeRow(row, columns);
     // The scales have one name for all counters: that of the last row.

@@ -82,6 +82,7 @@ TEST_F(FixedFormats, Families) {
     shop.execute("delete from fam_code");
     shop.execute("insert into fam_code(codi_ident,codi_fam,txt_fam) values(0,7,'FAM. 7'),(2,8,'QUESO')");
     take("fampos.dat", {"01007PAN", "01008QUESOS"});
+    EXPECT_EQ(rows("select [index] from fam_code where codi_fam=7"), "0");  // no longer as the shop added it
     EXPECT_EQ(rows("select codi_ident,secc_maqui,codi_fam,txt_fam from fam_code"),
               "1|11|7|PAN / 2|0|8|QUESO / 1|11|8|QUESOS");
     // A shop that gave up its other counters has several rows for one.
