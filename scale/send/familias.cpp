@@ -25,13 +25,15 @@ constexpr Disponible disponibles[] = {{"visible", "isavailable", ""},
                                       {"visible2", "availableinself", "isavailableinself"}};
 
 // The items of a deleted family leave the scale with it. An article that the shop still sells may only lie on
-// that key page: it stays, and the articles' turn writes it anew.
+// that key page: it stays, and the articles' turn writes it anew. Item 0 is the scale's own, and no send would
+// bring it back.
 void borrarItems(const Database& tienda, const Value& familia) {
     Values sobran;
-    const ServerRows items = ConexionBalanza.query("select code from mbd.items where family=?", {familia});
+    const ServerRows items =
+        ConexionBalanza.query("select code from mbd.items where family=? and code>0", {familia});
     storeTogether(tienda, [&](const Database&) {
         for (const auto item : items)
-            if (tienda.execute("update articulo set tran_plu=? where borrado=0 and codigo=? and codigo<>0",
+            if (tienda.execute("update articulo set tran_plu=? where borrado=0 and codigo=?",
                                {Intentado, item[0]}) == 0)
                 sobran += item[0];
     });

@@ -226,10 +226,11 @@ TEST_F(SendMasterData, ADeletedFamilyTakesOnlyItsOwnItems) {
     GuardarFamilia({.codi_fam = 3, .txt_fam = "AVES"});
     GuardarArticulo(article(105, "PECHUGA"));  // of family 2, on key page 3 of the scale
     send(EnvioArticulos);
-    watcher.execute("update items set family=3 where code=105");
+    watcher.execute("update items set family=3 where code in (0,105)");
     BorrarFamilia(3);
     sendChanges(EnvioArticulos);
-    EXPECT_EQ(scale("select code,family from items where code in (105,106)"), "105|2");
+    EXPECT_EQ(scale("select group_concat(code order by code) from items where code in (0,105,106)"), "0,105");
+    EXPECT_EQ(scale("select family from items where code=105"), "2");
     EXPECT_EQ(
         scale("select code from families where code=3") + content(shop, "select codi_fam from fam_code"), "");
 }
