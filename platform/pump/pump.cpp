@@ -1,5 +1,6 @@
 #include "platform/pump/pump.h"
 
+#include <QAbstractEventDispatcher>
 #include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QThread>
@@ -8,10 +9,11 @@
 
 #include "platform/data/database.h"
 #include "platform/pump/backgroundtask.h"
+#include "platform/pump/inputwaits.h"
 
 namespace {
 
-int depth = 0;
+int depth = 0, waits = 0;
 std::vector<std::function<void()>> postponed;
 
 void runPostponed() {
@@ -29,7 +31,14 @@ void HacerEventos() {
     QThread::msleep(calls == 0 ? 2 : 1);
     if (!QCoreApplication::instance() || anyTransactionOpen() || yieldBackgroundTask()) return;
     const PumpLevel level;
-    QCoreApplication::processEvents();
+    QCoreApplication::processEvents(waits > 0 ? QEventLoop::ExcludeUserInputEvents : QEventLoop::AllEvents);
+}
+
+InputWaits::InputWaits() { ++waits; }
+
+InputWaits::~InputWaits() {
+    // Else the loop would sleep until the next event.
+    if (--waits == 0) QAbstractEventDispatcher::instance()->wakeUp();
 }
 
 int pumpDepth() { return depth; }

@@ -7,6 +7,7 @@
 #include "platform/forms/notation.h"
 #include "platform/forms/popup.h"
 #include "platform/forms/wrappingbutton.h"
+#include "platform/pump/inputwaits.h"
 #include "platform/pump/pump.h"
 #include "reports/history/exportarrango.h"
 #include "reports/paper/ficherotexto.h"
@@ -107,6 +108,7 @@ void FrmConsultaTiquets::load() {
 void FrmConsultaTiquets::unloading(CloseReason) { attempt(ConsultarTienda); }
 
 void FrmConsultaTiquets::consultar(bool otroDesde) {
+    const InputWaits espera;  // the first digit of a day begins it
     const InputPause pausa(*this);
     Detalle.clear();
     vaciar(Lista, ColumnasTiquet());
