@@ -1,8 +1,6 @@
 #include "auxiliary/windows/cortina.h"
 
 #include <QApplication>
-#include <QKeyEvent>
-#include <QWindow>
 
 #include "platform/files/paths.h"
 #include "platform/forms/table.h"
@@ -52,11 +50,6 @@ bool Cortina::desliza() const { return lista.isVisible() && !hasMarker("linux.tx
 
 SinEntrada::SinEntrada(const QWidget& ventana) : ventana(ventana) { qApp->installEventFilter(this); }
 
-SinEntrada::~SinEntrada() {
-    // By way of the window: a Tab among them leads to the next list.
-    for (auto& tecla : tecleado) QApplication::postEvent(ventana.windowHandle(), tecla.release());
-}
-
 bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
     const auto* control = qobject_cast<QWidget*>(destino);
     if (!control || control->window() != &ventana) return false;
@@ -64,15 +57,10 @@ bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
         case QEvent::Close:
             evento->ignore();
             return true;
-        case QEvent::KeyPress: {
-            const auto* tecla = static_cast<QKeyEvent*>(evento);
-            const bool escribe = !tecla->text().isEmpty() && tecla->key() != Qt::Key_Escape;
-            if (qobject_cast<ComboBox*>(destino) && escribe) tecleado.emplace_back(evento->clone());
-            return true;
-        }
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
         case QEvent::Wheel:
+        case QEvent::KeyPress:
         case QEvent::Shortcut:
             return true;
         default:

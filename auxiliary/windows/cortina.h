@@ -1,7 +1,4 @@
 #pragma once
-#include <memory>
-#include <vector>
-
 #include "platform/forms/controls.h"
 
 // Covers a list while it is filled. It glides, unless `linux.txt` lies beside the program.
@@ -23,17 +20,14 @@ class Cortina {
     bool bajada = true;
 };
 
-// While it lives the window drops clicks, keys and requests to close, without turning grey. What is typed
-// into a list waits: the first digit of a day already chooses one.
+// While it lives the window drops clicks, keys and requests to close, without turning grey.
 class SinEntrada : public QObject {
   public:
     explicit SinEntrada(const QWidget& ventana);
-    ~SinEntrada() override;
 
   protected:
     bool eventFilter(QObject* destino, QEvent* evento) override;
 
   private:
     const QWidget& ventana;
-    std::vector<std::unique_ptr<QEvent>> tecleado;
 };

@@ -12,6 +12,7 @@
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
+#include "platform/pump/inputwaits.h"
 #include "platform/text/failure.h"
 
 namespace {
@@ -104,6 +105,7 @@ void FrmTotales::trasLaCortina(const Handler& trabajo) {
     if (Cargando || isUnloaded()) return;
     {
         const QScopedValueRollback cargando(Cargando, true);
+        const InputWaits espera;  // the first digit of a day begins a load
         const SinEntrada sorda(*this);
         cortina.bajar();
         BorrarLista();

@@ -7,6 +7,16 @@
 #include "tests/auxiliary/auxiliar.h"
 #include "tests/support/languages.h"
 
+// Qt's entrance for the keys of a real keyboard, which come in while the program is busy. Its header is
+// private.
+class Q_GUI_EXPORT QWindowSystemInterface {
+  public:
+    struct AsynchronousDelivery;
+    template <class Delivery>
+    static bool handleKeyEvent(QWindow*, QEvent::Type, int key, Qt::KeyboardModifiers, const QString& text,
+                               bool repeated, ushort count);
+};
+
 namespace {
 
 using enum TipoTotales;
@@ -274,11 +284,12 @@ TEST_F(Totales, ClicksDuringALoadAreDroppedAndEachKindFits) {
             window.elegir(tipo);
             expectFits(window, u"FrmTotales-kind%1-%2"_qs.arg(int(tipo)).arg(language / 1000));
         }
-    // The first digit of the day begins a load.
+    // The first digit of the day begins a load. What follows it waits.
     window.elegir(Secciones);
     filter(FiltroDesde).setFocus();
-    QTimer::singleShot(0, &window, [&] { QTest::keyClicks(&filter(FiltroDesde), "1\t1"); });
-    QTest::keyClicks(&filter(FiltroDesde), "1");
+    for (const int key : {Qt::Key_1, Qt::Key_1, Qt::Key_Tab, Qt::Key_1, Qt::Key_1})
+        QWindowSystemInterface::handleKeyEvent<QWindowSystemInterface::AsynchronousDelivery>(
+            window.windowHandle(), QEvent::KeyPress, key, {}, key == Qt::Key_Tab ? "\t" : "1", false, 1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return filter(FiltroHasta).text() == u"11/02/23"; }));
     EXPECT_EQ(filter(FiltroDesde).text(), "11/02/23");
 }
