@@ -25,8 +25,8 @@ constexpr Disponible disponibles[] = {{"visible", "isavailable", ""},
                                       {"visible2", "availableinself", "isavailableinself"}};
 
 // The items of a deleted family leave the scale with it. An article that the shop still sells may only lie on
-// that key page: it stays, and the articles' turn writes it anew. Item 0 is the scale's own, and no send would
-// bring it back.
+// that key page: it stays, and the articles' turn writes it anew. Item 0 is the scale's own, and no send
+// would bring it back.
 void borrarItems(const Database& tienda, const Value& familia) {
     Values sobran;
     const ServerRows items =
