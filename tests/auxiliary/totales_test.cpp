@@ -7,16 +7,6 @@
 #include "tests/auxiliary/auxiliar.h"
 #include "tests/support/languages.h"
 
-// Qt's entrance for the keys of a real keyboard, which come in while the program is busy. Its header is
-// private.
-class Q_GUI_EXPORT QWindowSystemInterface {
-  public:
-    struct AsynchronousDelivery;
-    template <class Delivery>
-    static bool handleKeyEvent(QWindow*, QEvent::Type, int key, Qt::KeyboardModifiers, const QString& text,
-                               bool repeated, ushort count);
-};
-
 namespace {
 
 using enum TipoTotales;
@@ -288,8 +278,7 @@ TEST_F(Totales, ClicksDuringALoadAreDroppedAndEachKindFits) {
     window.elegir(Secciones);
     filter(FiltroDesde).setFocus();
     for (const int key : {Qt::Key_1, Qt::Key_1, Qt::Key_Tab, Qt::Key_1, Qt::Key_1})
-        QWindowSystemInterface::handleKeyEvent<QWindowSystemInterface::AsynchronousDelivery>(
-            window.windowHandle(), QEvent::KeyPress, key, {}, key == Qt::Key_Tab ? "\t" : "1", false, 1);
+        qt_handleKeyEvent(window.windowHandle(), QEvent::KeyPress, key, {}, key == Qt::Key_Tab ? "\t" : "1");
     EXPECT_TRUE(QTest::qWaitFor([&] { return filter(FiltroHasta).text() == u"11/02/23"; }));
     EXPECT_EQ(filter(FiltroDesde).text(), "11/02/23");
 }
