@@ -7,4 +7,7 @@ class InputWaits {
     InputWaits();
     ~InputWaits();
     InputWaits(const InputWaits&) = delete;
+
+  private:
+    const int outer;
 };

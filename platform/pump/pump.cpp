@@ -13,7 +13,7 @@
 
 namespace {
 
-int depth = 0, waits = 0;
+int depth = 0, inputWaitsAt = -1;
 std::vector<std::function<void()>> postponed;
 
 void runPostponed() {
@@ -30,15 +30,18 @@ void HacerEventos() {
     calls = (calls + 1) % 6;
     QThread::msleep(calls == 0 ? 2 : 1);
     if (!QCoreApplication::instance() || anyTransactionOpen() || yieldBackgroundTask()) return;
+    // A window that a timer opens meanwhile takes keys and clicks: the work goes on only when it has closed.
+    const auto events = depth == inputWaitsAt ? QEventLoop::ExcludeUserInputEvents : QEventLoop::AllEvents;
     const PumpLevel level;
-    QCoreApplication::processEvents(waits > 0 ? QEventLoop::ExcludeUserInputEvents : QEventLoop::AllEvents);
+    QCoreApplication::processEvents(events);
 }
 
-InputWaits::InputWaits() { ++waits; }
+InputWaits::InputWaits() : outer(std::exchange(inputWaitsAt, depth)) {}
 
 InputWaits::~InputWaits() {
+    inputWaitsAt = outer;
     // Else the loop would sleep until the next event.
-    if (--waits == 0) QAbstractEventDispatcher::instance()->wakeUp();
+    QAbstractEventDispatcher::instance()->wakeUp();
 }
 
 int pumpDepth() { return depth; }
