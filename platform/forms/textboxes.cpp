@@ -2,10 +2,12 @@
 #include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
+#include <QElapsedTimer>
 #include <QKeyEvent>
 #include <QMenu>
 #include <QMimeData>
 #include <QRegularExpression>
+#include <QScopeGuard>
 #include <QValidator>
 #include <algorithm>
 
@@ -256,6 +258,19 @@ void MemoBox::insertFromMimeData(const QMimeData* source) {
     if (!isReadOnly() && !entered.isEmpty() && admit(entered)) insertPlainText(entered);
 }
 
+namespace {
+
+// A held arrow stops where it is let go, however long each entry takes. Qt doesn't tell that a key which
+// waited was repeated; but only a repeated one is released and pressed in the same moment.
+struct HeldArrow {
+    quint64 released = 0, busyUntil = 0;
+    bool waited(const QKeyEvent& key) const {
+        return key.text().isEmpty() && released > 0 && key.timestamp() == released && released < busyUntil;
+    }
+} heldArrow;
+
+}  // namespace
+
 ComboBox::ComboBox(QWidget* parent) : QComboBox(parent), Entry(static_cast<QWidget&>(*this)) {
     // With a placeholder Qt doesn't choose the first entry by itself.
     setPlaceholderText(" ");
@@ -338,6 +353,7 @@ bool ComboBox::chooseNumber(const QKeyEvent& key) {
 }
 
 bool ComboBox::event(QEvent* event) {
+    if (event->type() == QEvent::KeyRelease) heldArrow.released = static_cast<QKeyEvent*>(event)->timestamp();
     if (takesEnter(event)) return true;
     const bool handled = QComboBox::event(event);
     followFocus(event);
@@ -345,6 +361,11 @@ bool ComboBox::event(QEvent* event) {
 }
 
 void ComboBox::keyPressEvent(QKeyEvent* event) {
+    if (heldArrow.waited(*event)) return;
+    QElapsedTimer busy;
+    busy.start();
+    const auto done =
+        qScopeGuard([&, at = event->timestamp()] { heldArrow.busyUntil = at + busy.elapsed(); });
     if (chooseNumber(*event)) return;
     // The arrows go on from the entry that was typed.
     if (isEditable() && (event->key() == Qt::Key_Up || event->key() == Qt::Key_Down)) {

@@ -281,6 +281,13 @@ TEST_F(Totales, ClicksDuringALoadAreDroppedAndEachKindFits) {
         qt_handleKeyEvent(window.windowHandle(), QEvent::KeyPress, key, {}, key == Qt::Key_Tab ? "\t" : "1");
     EXPECT_TRUE(QTest::qWaitFor([&] { return filter(FiltroHasta).text() == u"11/02/23"; }));
     EXPECT_EQ(filter(FiltroDesde).text(), "11/02/23");
+    // A held arrow stops where it is let go: its repeats came while the first day was read.
+    for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease, QEvent::KeyPress}) {
+        QKeyEvent up(type, Qt::Key_Up, {});
+        up.setTimestamp(1);
+        QApplication::sendEvent(&filter(FiltroDesde), &up);
+    }
+    EXPECT_EQ(filter(FiltroDesde).text(), "10/02/23");
 }
 
 }  // namespace
