@@ -28,6 +28,3 @@ Informe ListadoPedidoInventario(const QString& fichero);
 
 // tiendas.cpp: reads the shops' `tienda.cfg` into `Tiendas` first. FatalError when there is none.
 Informe ListarTiendas();
-
-// repore8.cpp: a sample sheet of eight price cards. No order asks for it.
-PrintDocument ReporE8();

@@ -13,10 +13,6 @@ double UnidadesPorMoneda() { return std::pow(10, DecimalesPrecio()); }
 QString FechaJuliana() { return QString::number(QDate::currentDate().year()) + SufijoDiaJuliano(); }
 QString SufijoDiaJuliano(QDate dia) { return '.' + digits(dia.dayOfYear(), 3); }
 
-QString FormatearFechaBarras(const QString& fecha) {
-    return cut(fecha, 1, 2) + '/' + cut(fecha, 4, 2) + '/' + fecha.right(2);
-}
-
 QString VersionPrograma() { return TESSELQN_VERSION; }
 
 bool ValidarDireccionIp(QString& direccion, int& puerto) {

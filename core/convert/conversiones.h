@@ -6,7 +6,6 @@
 
 QString FechaJuliana();                                      // "2024.075": today as year and day of the year
 QString SufijoDiaJuliano(QDate dia = QDate::currentDate());  // ".075"
-QString FormatearFechaBarras(const QString& fecha);          // "05-03-2024" -> "05/03/24", by places
 QString VersionPrograma();                                   // "5.1.0"
 
 // Four numbers below 256 joined by points, with an optional ":port". Then True, and the address is rewritten

@@ -6,25 +6,23 @@ namespace {
 
 struct Formato {
     bool TrozoTexto::*activo;
-    const char *abre, *cierra;  // on the scales
-    const char *abreRtf, *cierraRtf;
+    const char *abre, *cierra;
 };
 
 // In the order of opening.
 constexpr Formato formatos[] = {
-    {&TrozoTexto::subrayado, "<u>", "</u>", "\\ul", "\\ulnone"},
-    {&TrozoTexto::negrita, "<b>", "</b>", "\\b", "\\b0"},
-    {&TrozoTexto::cursiva, "<i>", "</i>", "\\i", "\\i0"},
+    {&TrozoTexto::subrayado, "<u>", "</u>"},
+    {&TrozoTexto::negrita, "<b>", "</b>"},
+    {&TrozoTexto::cursiva, "<i>", "</i>"},
 };
 
 // What has ended is closed before anything begins.
-QString cambio(const TrozoTexto& antes, const TrozoTexto& ahora, const char* Formato::*abre = &Formato::abre,
-               const char* Formato::*cierra = &Formato::cierra) {
+QString cambio(const TrozoTexto& antes, const TrozoTexto& ahora) {
     QString marcas;
     for (const Formato& formato : formatos | std::views::reverse)
-        if (antes.*formato.activo && !(ahora.*formato.activo)) marcas += formato.*cierra;
+        if (antes.*formato.activo && !(ahora.*formato.activo)) marcas += formato.cierra;
     for (const Formato& formato : formatos)
-        if (!(antes.*formato.activo) && ahora.*formato.activo) marcas += formato.*abre;
+        if (!(antes.*formato.activo) && ahora.*formato.activo) marcas += formato.abre;
     return marcas;
 }
 
@@ -37,14 +35,6 @@ void ordenar(QString& marcado) {
     for (const Formato& formato : formatos)
         if (marcado.endsWith(QString(salto + formato.abre)))
             marcado.remove(marcado.lastIndexOf(salto), salto.size());
-}
-
-QString letraRtf(QChar letra) {
-    if (letra == u'\n') return "\r\n\\par ";
-    if (letra == u'\\' || letra == u'{' || letra == u'}') return u"\\%1"_qs.arg(letra);
-    if (letra.unicode() > 255) return u"\\u%1?"_qs.arg(qint16(letra.unicode()));
-    if (letra.unicode() > 127) return u"\\'%1"_qs.arg(letra.unicode(), 2, 16);
-    return letra;
 }
 
 }  // namespace
@@ -64,16 +54,4 @@ QString MarcadoBalanza(const TextoConFormato& texto) {
     marcado += cambio(*abierto, llano);
     ordenar(marcado);
     return marcado;
-}
-
-QString DocumentoRtf(const TextoConFormato& texto) {
-    QString cuerpo = "\\viewkind4\\uc1\\pard\\f0\\fs20 ";
-    TrozoTexto abierto;
-    for (const TrozoTexto& trozo : texto) {
-        const QString marcas = cambio(abierto, trozo, &Formato::abreRtf, &Formato::cierraRtf);
-        if (!marcas.isEmpty()) cuerpo += marcas + ' ';
-        for (const QChar letra : trozo.texto) cuerpo += letraRtf(letra);
-        abierto = trozo;
-    }
-    return "{\\rtf1\\ansi\\deff0{\\fonttbl{\\f0\\fnil Arial;}}\r\n" + cuerpo + "\r\n\\par }\r\n";
 }

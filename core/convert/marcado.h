@@ -11,9 +11,3 @@ using TextoConFormato = QList<TrozoTexto>;
 
 // As the scales read it: plain characters with <b>, <i> and <u>. No tag spans a line break.
 QString MarcadoBalanza(const TextoConFormato& texto);
-
-// As a rich-text document, in the form that rtfToHtml() reads.
-QString DocumentoRtf(const TextoConFormato& texto);
-
-// A rich-text document as a web page; empty when it has no body.
-QString rtfToHtml(const QString& rtf);

@@ -2,8 +2,6 @@
 
 #include "core/state/parametros.h"
 
-int ValorCasilla(int valor) { return valor != 0 ? 1 : 0; }
-
 int ContarSistemasActivos() {
     const ParametrosTienda& p = Parametros;
     return p.UsarWeylo + p.UsarKD40 + p.UsarZemoNet + p.UsarOrbelBX + p.UsarLQ7;

@@ -1,6 +1,5 @@
 #pragma once
 
-int ValorCasilla(int valor);  // 1 for a ticked check box, else 0
 int ContarSistemasActivos();  // how many of the five scale families the shop has
 
 // From now on the program talks to the server scale of the settings. Always True.

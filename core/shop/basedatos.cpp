@@ -44,5 +44,3 @@ Database RetenerBaseDatos() {
         return {};
     }
 }
-
-void CerrarBaseDatos(Database& base) { base.close(); }

@@ -12,8 +12,6 @@ Database AbrirBaseDatos(bool soloLectura = false);
 // failure itself.
 Database RetenerBaseDatos();
 
-void CerrarBaseDatos(Database& base);
-
 // Tries again for up to 25 s while the error is one that may pass; then throws it.
 Database AbrirEsperando(const QString& ruta, const std::function<bool(const DatabaseError&)>& pasara);
 inline bool EstaEnUso(const DatabaseError& error) { return error.number == DatabaseError::InUse; }

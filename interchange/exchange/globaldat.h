@@ -79,12 +79,6 @@ void DarPorTransferidos(const Database& tienda);
 // have them.
 bool SoloRechazosDeBajas();
 
-// Key assignments from a small file of their own, which is deleted when all of it is stored. False: an error,
-// which stands in the log; the lines before it are stored.
-bool ImportarTeclas(const QString& fichero);
-// The same for the file that `tecimp.cfg` names, else `teclas.txt`; tells the user what has failed.
-void ImportarFicheroTeclas();
-
 // The window that shows the lines, as hooks that it fills where someone can see it.
 struct PuertasGlobalDat {
     Hook<void(const QString& titulo)> MostrarVentana = doesNothing;

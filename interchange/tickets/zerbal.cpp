@@ -12,7 +12,6 @@
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/text/codepage.h"
 #include "platform/text/records.h"
 #include "scale/files/ftp.h"
 #include "scale/files/subida.h"

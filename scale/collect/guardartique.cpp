@@ -217,12 +217,3 @@ bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados
     });
     return true;
 }
-
-bool GuardarTique(const RegTique& tique, MesesArchivados& archivo) {
-    return storeTogether([&](const Database& tienda) {
-        TotalesPendientes totales(tienda);
-        const bool nuevo = GuardarTique(tienda, tique, archivo, totales);
-        totales.guardar();
-        return nuevo;
-    });
-}

@@ -60,11 +60,10 @@ struct RegTique {
 // Throws a DatabaseError when its date or an amount is none: it can't be stored, whatever is still to come.
 void ComprobarTique(const RegTique& tique);
 
-// Stores a ticket with its lines and adds it to the totals: all of it, or nothing after an error. False: it
-// is in the shop already, nothing was changed.
-bool GuardarTique(const RegTique& tique, MesesArchivados& archivo);
-
-// The same for one of many in the caller's transaction, who stores their totals before it ends.
 class TotalesPendientes;
+
+// Stores a ticket with its lines and adds it to the totals, inside the caller's transaction, who stores the
+// totals before it ends: all of it, or nothing after an error. False: it is in the shop already, nothing was
+// changed.
 bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo,
                   TotalesPendientes& totales);

@@ -204,11 +204,4 @@ TEST_F(Listados, ShopsByTheirNumbers) {
     EXPECT_EQ(work("select * from informe"), (QStringList{"2|t123|León||||", "10|T01|León||||"}));
 }
 
-TEST_F(Listados, EightPriceCardsOnOnePage) {
-    const QString file = qEnvironmentVariable("TESSELQN_PICTURES", folder.path()) + "/cards.pdf";
-    savePdf(ReporE8(), file);
-    ASSERT_EQ(pdfPages(file).size(), 1);
-    EXPECT_EQ(pdfPages(file)[0].join(' ').count("Precio:"), 8);
-}
-
 }  // namespace

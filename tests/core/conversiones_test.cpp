@@ -38,5 +38,4 @@ TEST(Conversiones, NumerosYPrecios) {
     EXPECT_EQ(FormatearNumeroAncho("123456789", 6), "      ");
     EXPECT_EQ(DigitoControlEan("400638133393"), 1);
     EXPECT_EQ(DigitoControlEan("9638507"), 4);
-    EXPECT_EQ(FormatearFechaBarras("05-03-2024"), "05/03/24");
 }

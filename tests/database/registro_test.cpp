@@ -30,28 +30,18 @@ TEST_F(Registro, AWriteWaitsForAnotherProgram) {
     timer.start();
     EXPECT_TRUE(BorrarRegistro(rows));
     EXPECT_GE(timer.elapsed(), 200);
-    rows.moveNext();
-    ASSERT_TRUE(EditarRegistro(rows));
-    rows["modelo"] = 100;
-    rows.update();
-    EXPECT_EQ(shop.value("select group_concat(numero_eqp||':'||modelo) from equipos"), Value("2:100"));
+    EXPECT_EQ(shop.value("select group_concat(numero_eqp) from equipos"), Value("2"));
     EXPECT_FALSE(isPlainFile(path("logtessel.txt")));
 }
 
 TEST_F(Registro, WhatCannotBeWrittenIsRefused) {
-    Recordset none;
-    EXPECT_FALSE(EditarRegistro(none));
-    Recordset past = Database::open(Rutas.RutaBaseDatos).query("select * from equipos where numero_eqp=9");
-    EXPECT_FALSE(EditarRegistro(past));
     Recordset reading = Database::open(Rutas.RutaBaseDatos, true).query("select * from equipos");
-    EXPECT_FALSE(EditarRegistro(reading));
     EXPECT_FALSE(BorrarRegistro(reading));
 
     const OtherProgram other(writer(10'000));
     const Database shop = Database::open(Rutas.RutaBaseDatos);
     shop.setWait(50);
     Recordset locked = shop.query("select * from equipos");
-    EXPECT_FALSE(EditarRegistro(locked));
     EXPECT_FALSE(BorrarRegistro(locked));
     EXPECT_FALSE(isPlainFile(path("logtessel.txt")));
 }

@@ -2,6 +2,7 @@
 
 #include <QFile>
 
+#include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/articulos.h"
 #include "database/master/clientes.h"
@@ -10,6 +11,7 @@
 #include "database/schema/tables.h"
 #include "platform/text/numbers.h"
 #include "scale/collect/tique.h"
+#include "scale/collect/totales.h"
 
 namespace {
 
@@ -101,7 +103,12 @@ void sell(QDate day, int firstSerial, int count, const BigShop& size) {
     MesesArchivados archive;
     for (int i = 0; i < count; ++i) {
         const QTime time = QTime(9, 0).addSecs(int(qint64(i) * 12 * 3600 / count));
-        GuardarTique(ticket(firstSerial + i, day, time, size), archive);
+        const RegTique sold = ticket(firstSerial + i, day, time, size);
+        storeTogether([&](const Database& shop) {
+            TotalesPendientes totals(shop);
+            GuardarTique(shop, sold, archive, totals);
+            totals.guardar();
+        });
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include <QScopeGuard>
 
-#include "admin/users/permisos.h"
 #include "automation/cycle/ciclo.h"
 #include "automation/endofday/findedia.h"
 #include "core/ending/fin.h"
@@ -14,17 +13,14 @@
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "core/window/principal.h"
-#include "database/master/datosseccion.h"
 #include "database/master/general.h"
 #include "interchange/exchange/globaldat.h"
 #include "interchange/totals/totales.h"
 #include "langqn/txt/cycle.h"
 #include "platform/doors/doors.h"
 #include "platform/process/program.h"
-#include "platform/text/numbers.h"
 #include "scale/capture/capturas.h"
 #include "scale/link/monitor.h"
-#include "scale/send/enviar.h"
 #include "ui/admin/sql.h"
 #include "ui/main/bandeja.h"
 #include "ui/main/corvane.h"
@@ -73,27 +69,6 @@ void BorradoGeneral(int modo) {
         return;
     const auto dejarSalir = qScopeGuard(TerminarMonitor);
     MarcarOBorrarGeneral(modo, borrar, IniciarMonitor);
-}
-
-void PedirYBorrarSeccion() {
-    if (!Permitido(DerechoBorradoGeneral)) return;
-    const double seccion =
-        regionalNumber(
-            askText({.title = {}, .text = LeerTextoIdioma(Txt::IndiqueNumeroSeccion), .preset = {}}))
-            .value_or(0);
-    if (seccion <= 0 || seccion >= 99) return showMessage(LeerTextoIdioma(Txt::NumeroSeccionNoValido));
-    if (!confirmar(Txt::ConfirmarBorrarSeccion, Buttons::YesNo, Answer::No)) return;
-    BorrarDatosSeccion(int(roundHalfEven(seccion)),
-                       {IniciarMonitor, [] { EnviarDatosBalanza(true, 0, EnvioTodo); }});
-}
-
-void PasarPorElMonitor() {
-    if (!Permitido(DerechoBorradoGeneral)) return;
-    if (!confirmar(Txt::DeseaContinuar, Buttons::YesNo, Answer::No))
-        return showMessage(LeerTextoIdioma(Txt::OperacionCancelada));
-    IniciarMonitor();
-    Monitor.Texto = LeerTextoIdioma(Txt::FinComunicaciones);
-    TerminarMonitor();
 }
 
 void GenerarBaseVacia() {

@@ -38,9 +38,3 @@ void ConsolaSQL();
 void CerrarSesion();
 void EntrarYMostrar();  // ends the program when nobody logs in
 void SalirDelPrograma();
-
-// No menu or button offers these, so they test their rights themselves.
-void PedirYBorrarSeccion();
-void PasarPorElMonitor();  // opens and closes it
-inline void mnuTrade_Click() { ConvertirItems(); }
-inline void mnu_exp_bal_Click() {}

@@ -145,29 +145,3 @@ TEST_F(ImportStructure, BeefRecords) {
     import({QString(beef).replace(1, 1, "1")});
     EXPECT_EQ(rows(records), stored + "-1|-1");
 }
-
-TEST_F(ImportStructure, KeysFromAFileOfTheirOwn) {
-    import({article(123)});
-    const QString keys =
-        "select secc_maqui,tabla,codi_tec,codigo,trim(desc_plu),prog_tec,tran_tec,borrado from teclas";
-    const QString file = path("teclas.txt");
-    replaceTextLines(file, {"0102003000999", "too short", "0102003000123"});
-    EXPECT_TRUE(ImportarTeclas(file));
-    EXPECT_EQ(rows(keys), "1|2|3|123|PAN|VEKTA||0");
-    EXPECT_FALSE(isPlainFile(file));
-    EXPECT_EQ(shown.last(), "Sec.:1 Tabla:2 Tecla:3 Cod.:123");
-
-    replaceTextLines(file, {"0102003000000", "01020x3000123", "0102004000123"});
-    EXPECT_FALSE(ImportarTeclas(file));
-    EXPECT_EQ(rows(keys), "1|2|3|123|PAN|VEKTA||-1");
-    EXPECT_EQ(shown.last(), "Sec.:1 Tabla:2 Tecla:3 Baja.");
-    EXPECT_TRUE(isPlainFile(file));
-
-    replaceTextLines(path("tecimp.cfg"), {QString(" " + file + " ")});
-    ImportarFicheroTeclas();
-    EXPECT_EQ(person.messages.last().text, "tecimp.cfg Erroneo.");
-    removeFile(path("tecimp.cfg"));
-    removeFile(file);
-    ImportarFicheroTeclas();
-    EXPECT_EQ(person.messages.last().text, QString("No existe fichero:" + file));
-}

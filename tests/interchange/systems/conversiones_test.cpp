@@ -5,7 +5,6 @@
 
 #include "interchange/convert/farnow.h"
 #include "interchange/systems/balcorvane.h"
-#include "interchange/systems/brandel.h"
 #include "interchange/systems/itemscsv.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"
@@ -218,14 +217,6 @@ TEST_F(MalDia, NeitherAKillNorAFullDiskLosesAnArticleLine) {
         disk.makeRoom();
         EXPECT_TRUE(terminar() == enteras);
     }
-}
-
-TEST_F(Conversiones, BrandelsFilesAreGathered) {
-    for (const QString nombre : {"artibal", "cadena/artibal1", "cadena/artibal2"})
-        replaceText(path(nombre), nombre.right(1));
-    Trae_Ficheros_Brandel(path("cadena"));
-    EXPECT_EQ(readText(path("artibal")), "l\r\n1\r\n2\r\n");
-    EXPECT_TRUE(contenidoDe(path("cadena")).isEmpty());
 }
 
 }  // namespace

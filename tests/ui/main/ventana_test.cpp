@@ -178,23 +178,6 @@ TEST_F(Corvane, TheMonitorCanBeLeftAfterAGeneralMarking) {
     EXPECT_TRUE(Monitor.Visible && Monitor.PuedeSalir);
 }
 
-TEST_F(Corvane, ASectionIsDeletedOnlyForAValidNumberAndAYes) {
-    shop.execute("insert into articulo(codigo,secc_maqui) values(1,7),(2,8)");
-    const auto deleted = [&](const char* number, Answer answer) {
-        person.texts = {number};
-        person.answers = {answer};
-        PedirYBorrarSeccion();
-        return shop.value("select group_concat(codigo) from articulo where borrado<>0").text();
-    };
-    for (const char* number : {"", "0", "99", "siete"}) {
-        EXPECT_EQ(deleted(number, Answer::Yes), "");
-        EXPECT_EQ(person.messages.last().text, LeerTextoIdioma(Txt::NumeroSeccionNoValido));
-    }
-    EXPECT_EQ(deleted("7", Answer::No), "");
-    Parametros.UsarWeylo = false;  // no scale to send to
-    EXPECT_EQ(deleted("7", Answer::Yes), "1");
-}
-
 TEST_F(Corvane, FreeCommands) {
     Parametros.ComandoLibreNombre[2] = "Pesar";
     Parametros.ComandoLibreLinea[2] = "/bin/sh -c \"echo > '" + path("hecho") + "'\"";

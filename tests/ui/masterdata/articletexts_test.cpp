@@ -23,21 +23,6 @@ TEST(MarkUp, EnclosesEachRunExactly) {
     for (const auto& one : cases) EXPECT_EQ(MarcadoBalanza(one.text), one.marked);
 }
 
-TEST(MarkUp, RichTextBecomesAPage) {
-    EXPECT_EQ(rtfToHtml("{\\rtf1 \\view text\\par}"), "");
-    EXPECT_EQ(
-        rtfToHtml("{\\rtf1{\\fonttbl{\\f0\\fnil Arial;}{\\f1 Times;}}{\\colortbl ;\\red5\\green10\\blue255;}"
-                  "\r\n\\viewkind4\\pard\\qc\\cf1\\b\\f1\\fs17 Hola\r\n\\par }"),
-        "<html><head><title>Rtf Document Converted</title></head><body><div align='center'><font "
-        "style='font-style:normal;text-decoration:none;font-weight:bold;font-size:8,5pt;color:#050AFF;"
-        "font-family:Times;'>\r\nHola\r\n</font>\r\n\r\n</body></html>");
-    const QString page = rtfToHtml(DocumentoRtf({{"uno "}, {"dos", true}, {"\ntres"}}));
-    EXPECT_TRUE(page.contains(QRegularExpression("(?s)uno.*<b> dos.*</b>.*tres"))) << qPrintable(page);
-    for (const char* broken :
-         {"\\colortbl\\red;}\r\n\\view\\f9\\cf77 x\r\n\\par", "\r\n\\view{\\pict\r\n\\par"})
-        EXPECT_NE(rtfToHtml(broken), "");
-}
-
 class TextsEditor : public WithArticles {
   protected:
     static QTextEdit& formatted() { return form<FrmArtText>().get<QTextEdit>("RTB1"); }
@@ -82,13 +67,11 @@ TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
     EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
 }
 
-TEST_F(TextsEditor, TagsGoInAtTheCaretAndThePageReplacesThem) {
+TEST_F(TextsEditor, TagsGoInAtTheCaret) {
     FrmArtText& window = active<FrmArtText>();
     formatted().setPlainText("uno");
     for (const char* button : {"CmdConvert", "CmdB", "CmdCR", "CmdNB"}) window.button(button).click();
     EXPECT_EQ(marked(), "<b>\n</b>uno");
-    window.ConvertirTextoAHtml();
-    EXPECT_TRUE(marked().startsWith(u"<html>") && marked().contains(u"uno")) << qPrintable(marked());
 }
 
 TEST_F(TextsEditor, TheViewOfAllLinesLeadsToThem) {

@@ -202,11 +202,6 @@ void FrmArtText::convert() {
     formattedEditedLast = false;
 }
 
-void FrmArtText::ConvertirTextoAHtml() {
-    formatted.selectAll();
-    marked.setText(rtfToHtml(DocumentoRtf(formattedText())));
-}
-
 void FrmArtText::format(const std::function<void(QTextCharFormat&)>& change) {
     QTextCharFormat added;
     change(added);

@@ -16,8 +16,7 @@ class FrmArtText : public Editor {
     // For the article editor: this text of this article, and no other.
     void keepTo(int code, TextoArticulo text);
 
-    // The formatted text as a web page, in place of the mark-up.
-    void ConvertirTextoAHtml();
+    TextoConFormato formattedText() const;
 
   signals:
     void closed();
@@ -32,7 +31,6 @@ class FrmArtText : public Editor {
     void keepWritten();
     void CargarTextosArticulo();
     void GuardarTextosArticulo();
-    TextoConFormato formattedText() const;
     void convert();
     void format(const std::function<void(QTextCharFormat&)>& change);
     void insertTag(const QString& tag);

@@ -1,4 +1,5 @@
-// Key assignments from a file of their own.
+#include "unreferenced/exchange/teclas.h"
+
 #include <QFileInfo>
 
 #include "core/log/log.h"
@@ -7,7 +8,6 @@
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
 #include "interchange/exchange/procesador.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -90,13 +90,4 @@ bool ImportarTeclas(const QString& fichero) {
         EscribirLog(QString("Error: --> ") + error.what());
     }
     return false;
-}
-
-void ImportarFicheroTeclas() {
-    const bool named = hasMarker("tecimp.cfg");
-    const QString file =
-        named ? readTextLines(besideProgram("tecimp.cfg")).value(0).trimmed() : besideProgram("teclas.txt");
-    if (!isPlainFile(file)) return showMessage("No existe fichero:" + file, Icon::Warning);
-    if (!ImportarTeclas(file))
-        showMessage((named ? u"tecimp.cfg"_qs : fileName(file)) + " Erroneo.", Icon::Critical);
 }

@@ -1,5 +1,6 @@
 // Knows paragraphs, lists, fonts, colours and the three styles of a rich-text box's documents.
-#include "core/convert/marcado.h"
+#include "unreferenced/html/rtfahtml.h"
+
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 

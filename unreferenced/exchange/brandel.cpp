@@ -1,4 +1,4 @@
-#include "interchange/systems/brandel.h"
+#include "unreferenced/exchange/brandel.h"
 
 #include "core/log/log.h"
 #include "platform/files/paths.h"

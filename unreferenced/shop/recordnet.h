@@ -2,7 +2,7 @@
 #include "platform/data/database.h"
 
 // The older form of Tienda().query(). A query that can't be opened keeps the rows that were there and only
-// leaves a line in the log: build nothing on it.
+// leaves a line in the log.
 class RecordNet {
   public:
     RecordNet();  // one try; DatabaseError when the shop database can't be opened

@@ -1,7 +1,9 @@
+#include "unreferenced/cards/repore8.h"
+
 #include <QPainter>
 
-#include "auxiliary/listings/listados.h"
 #include "platform/print/labelsheet.h"
+#include "platform/print/lettering.h"
 
 namespace {
 

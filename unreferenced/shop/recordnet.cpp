@@ -1,4 +1,4 @@
-#include "core/shop/recordnet.h"
+#include "unreferenced/shop/recordnet.h"
 
 #include "core/log/log.h"
 #include "core/shop/tienda.h"

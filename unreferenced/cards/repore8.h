@@ -1,0 +1,5 @@
+#pragma once
+#include "platform/print/document.h"
+
+// A sample sheet of eight price cards.
+PrintDocument ReporE8();
