@@ -1,5 +1,6 @@
 #include "importcontrol/formats/layoutline.h"
 
+#include "core/convert/conversiones.h"
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
@@ -58,13 +59,16 @@ RegArticuloImport LineReader::read(const QString& line) const {
         QString fault = kind == PRC || kind == TARIF ? priceFault(text) : QString();
         if (isPrice(kind) && text.size() < width && isFilledUp(text))
             fault = u"la línea termina dentro: \"%1\""_qs.arg(text);
-        if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
         try {
-            TrataDato(record, *field.code, text, place.extra);
+            const Value value = TrataDato(record, *field.code, text, place.extra);
+            // In a currency with three decimals a tenth of a cent is an honest price.
+            if (isPrice(kind) && fault.isEmpty() && DecimalesPrecio() <= 2)
+                fault = centsFault(text, value.number());
         } catch (const BadValue& error) {
             EscribirTraza("(TrataDato)Err:" + QString::fromUtf8(error.what()));
             refuse(field, QString::fromUtf8(error.what()));
         }
+        if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
     }
     // Each of its accents has moved what follows by a column.
     if (isUtf8(QStringView(line).left(beforeLastValue))) record.fault = utf8Refusal;
@@ -76,8 +80,8 @@ void LineReader::checkCodes() const {
         if (!field.code) refuse(field, "código desconocido en el fichero de configuración");
 }
 
-void LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text,
-                           int extra) const {
+Value LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text,
+                            int extra) const {
     const CampoImport field = code.field();
     const int element = code.elements > 1 ? extra : 0;
     if (element < 0 || element >= code.elements) throw BadValue(u"no hay elemento %1"_qs.arg(element));
@@ -89,6 +93,7 @@ void LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, con
     if (field == TAR && run.markers.noTare) value = 0;
     if (field == COD && rules.loadsStored && !DB_consulta_Art(run, int(value.whole()), record)) value = 0;
     record.give(field, value, element);
+    return value;
 }
 
 void LineReader::refuse(const Field& field, const QString& why) const {

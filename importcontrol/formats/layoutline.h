@@ -25,7 +25,7 @@ class LineReader {
         LayoutField place;
         const FieldCode* code;
     };
-    void TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text, int extra) const;
+    Value TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text, int extra) const;
     [[noreturn]] void refuse(const Field& field, const QString& why) const;
 
     const ImportRun& run;

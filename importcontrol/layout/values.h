@@ -25,6 +25,11 @@ inline QString priceFault(const QString& text) {
     return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
 }
 
+// The same for a price in cents: one in euros among them would be a hundredth of itself.
+inline QString centsFault(const QString& text, double cents) {
+    return cents == std::trunc(cents) ? QString() : u"\"%1\" no son céntimos enteros"_qs.arg(text);
+}
+
 template <class Whole>
 int fitted(double number) {
     const double whole = number == std::trunc(number) ? number : roundHalfEven(number);

@@ -23,6 +23,13 @@ QString SoloPrecio(QString campo) {
     return campo;
 }
 
+int CentimosDe(const QString& campo) {
+    const QString precio = SoloPrecio(campo);
+    if (const QString fallo = centsFault(precio, leadingNumber(precio)); !fallo.isEmpty())
+        throw LineaErronea(fallo);
+    return EnteroDe(precio);
+}
+
 Convertido ConvertirAGlobalDat(const QString& nombre, const QStringList& lineas,
                                const std::function<QStringList(const QString&)>& registros) {
     const LogReunido reunido;

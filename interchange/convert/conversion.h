@@ -13,6 +13,7 @@ int EnteroDe(const QString& campo);
 
 // The field, if it holds nothing but a price. LineaErronea.
 QString SoloPrecio(QString campo);
+int CentimosDe(const QString& campo);  // the same for a price in the currency's smallest unit
 
 // Writes `global.dat` anew with the records of each line. One for which `registros` throws LineaErronea is
 // quoted in the log under the name of its file, and left out.

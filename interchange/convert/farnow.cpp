@@ -47,7 +47,7 @@ QString registroDe(const QString& linea) {
     ponerNumero(registro, bal::codigo, codigo);
     ponerNumero(registro, bal::plu, codigo <= ultimoPlu ? codigo : 0);
     if (!baja) ponerTexto(registro, bal::texto1, corta ? trimBlanks(descripcion) : descripcion);
-    ponerNumero(registro, bal::precio, baja ? 0 : EnteroDe(SoloPrecio(campo(4))));
+    ponerNumero(registro, bal::precio, baja ? 0 : CentimosDe(campo(4)));
     ponerTexto(registro, bal::venta, venta);
     ponerTexto(registro, bal::barras, barras);
     if (leadingNumber(texto(registro, bal::importeEnBarras)) == 0)

@@ -46,7 +46,7 @@ QStringList registrosDe(QString linea) {
     articulo.codi_ident = EnteroDe(campos[Mostrador]);
     articulo.plu = EnteroDe(campos[Plu]);
     articulo.codi_fam = EnteroDe(campos[Familia]);
-    articulo.precio = EnteroDe(baja ? campos[Precio] : SoloPrecio(campos[Precio])) / UnidadesPorMoneda();
+    articulo.precio = (baja ? EnteroDe(campos[Precio]) : CentimosDe(campos[Precio])) / UnidadesPorMoneda();
     articulo.por_unidades = campos[Venta] != u"1";
     articulo.caducidad = EnteroDe(campos[Dias]);
     articulo.des_plu[0] = campos[Nombre];
