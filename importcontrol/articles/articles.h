@@ -34,6 +34,7 @@ struct ArticleLine {
 
     Outcome outcome = Outcome::Unchanged;
     bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
+    bool moved = false;  // to another counter or PLU
     int storedPlu = 0;
 
     // By a setting or a marker file, stored articles keep some of their data, whatever the file gives.

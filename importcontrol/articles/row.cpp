@@ -58,16 +58,17 @@ bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
 }
 
 // Counter, PLU and position tell their change as they are written.
-bool putPlace(const ArticleLine& line, Recordset& row) {
+bool putPlace(ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
-    const bool moved = record.given(MOS) && differs(row["codi_ident"], record.value(MOS));
-    if (moved) row["codi_ident"] = row["secc_maqui"] = record.value(MOS);
+    const bool changesCounter = record.given(MOS) && differs(row["codi_ident"], record.value(MOS));
+    if (changesCounter) row["codi_ident"] = row["secc_maqui"] = record.value(MOS);
     const bool renumbered = line.afresh && record.given(PLU) && differs(row["plu"], record.value(PLU));
     if (renumbered) row["plu"] = record.value(PLU);
     const bool placed =
         line.markers.positionIsPlu && record.given(PLU) && differs(row["posicion"], record.value(PLU));
     if (placed) row["posicion"] = record.value(PLU);
-    return moved || renumbered || placed;
+    line.moved = changesCounter || renumbered;
+    return line.moved || placed;
 }
 
 void putFields(const ArticleLine& line, WatchedRow& article) {

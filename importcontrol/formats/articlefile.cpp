@@ -1,6 +1,7 @@
 #include "importcontrol/formats/articlefile.h"
 
 #include "database/articles/filaarticulo.h"
+#include "database/articles/plusrepetidos.h"
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/formats/converters.h"
 #include "importcontrol/formats/dispatch.h"
@@ -22,6 +23,17 @@ class ArticleFile {
 
     void takeAll(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
         wipes = replacesAllBut.has_value();
+        try {
+            takeLines(parts, replacesAllBut);
+        } catch (const RunEnd&) {
+            tellSharedPlus();
+            throw;
+        }
+        tellSharedPlus();
+    }
+
+  private:
+    void takeLines(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
         const QString label = run.background ? QString() : TextoImport(TxtImport::Linea);
         bool allFilled = true;
         for (const FileLines& part : parts) {
@@ -35,7 +47,11 @@ class ArticleFile {
         removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
     }
 
-  private:
+    // Not before the end of the file, which may delete the other article.
+    void tellSharedPlus() {
+        for (const QString& shared : PlusRepetidos(run.shop, placed)) run.objectTo(shared);
+    }
+
     void take(const QString& line) {
         if (line.isEmpty()) return;
         RegArticuloImport record = reader.read(line);
@@ -93,6 +109,7 @@ class ArticleFile {
             run.tryStore([&] { refuseAsBadData(article); });
         }
         given.insert(article.code());
+        if (article.isNew || article.moved) placed.insert(article.code());
         if (article.outcome != Outcome::NotStored)
             run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
         run.logResult(line + " --> " + QString::number(int(article.outcome)) + u' ' +
@@ -137,6 +154,7 @@ class ArticleFile {
     // A line that wipes marks all articles: what the file doesn't give again leaves at its end.
     bool wipes = false;
     QSet<int> given, givenBefore;  // codes: of this part since such a line, and of the parts before
+    QSet<int> placed;              // codes of those that have come to their counter or PLU
 };
 
 template <class Read>

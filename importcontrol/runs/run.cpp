@@ -231,6 +231,11 @@ void ImportRun::refuse(const QString& why) const {
     ++EstadoImport.Resultado.Rechazadas;
 }
 
+void ImportRun::objectTo(const QString& what) const {
+    EscribirTraza(fileName(dataPath) + ": " + what);
+    ++EstadoImport.Resultado.Rechazadas;
+}
+
 void ImportRun::committed() {
     const auto safe = std::exchange(unsafe, {});
     trace.write();

@@ -84,6 +84,7 @@ class ImportRun {
     void settle() { groups.terminar(); }            // before another program looks at the shop
     QString where() const;                          // file and line
     void refuse(const QString& why) const;          // a line that is left out: traced and counted
+    void objectTo(const QString& what) const;       // the same for something about the whole file
 
     // These count when their lines are safe in the shop.
     void openResultLog();

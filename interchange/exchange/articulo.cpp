@@ -118,11 +118,15 @@ QString pictureOf(int code) {
 bool saveArticle(LineaEntrada& linea) {
     RegArticulo article = ArticuloDeLinea(linea.texto);
     const auto beside = linea.fueraDeLinea.constFind(article.codigo);
-    if (beside == linea.fueraDeLinea.cend()) return guardado(AltaArticuloMod(article));
-    article.prc100g = beside->prc100g;
-    article.tipo_iva = beside->tipo_iva;
-    article.tara = beside->tara;
-    if (!guardado(AltaArticuloMod(article))) return false;
+    const bool hasMore = beside != linea.fueraDeLinea.cend();
+    if (hasMore) {
+        article.prc100g = beside->prc100g;
+        article.tipo_iva = beside->tipo_iva;
+        article.tara = beside->tara;
+    }
+    const ResultadoArticulo saved = AltaArticuloMod(article);
+    if (saved == ResultadoArticulo::Nuevo) linea.nuevos.insert(article.codigo);
+    if (!guardado(saved) || !hasMore) return guardado(saved);
     // To the import a 0 is no VAT type.
     Recordset stored = ArticuloVivo(linea.tienda, article.codigo);
     if (stored["tipo_iva"].number() != article.tipo_iva)

@@ -1,6 +1,7 @@
 #include "core/shop/lotes.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
+#include "database/articles/plusrepetidos.h"
 #include "interchange/exchange/procesador.h"
 
 namespace {
@@ -26,11 +27,18 @@ class Run {
             if (actions.isEmpty() || actions.contains(line[1])) store(line, processor, pass);
         }
     }
-    void finish() { groups.terminar(); }
+    void finish() {
+        groups.terminar();
+        // Not before all are stored and deleted.
+        for (const QString& shared : PlusRepetidos(shop, newArticles)) {
+            ++refused;
+            RechazarLinea("* " + shared);  // as a comment
+        }
+    }
 
   private:
     void store(const QString& line, const Procesador& processor, const Pasada& pass) {
-        LineaEntrada entry{shop, line, gathered, line.mid(1), fueraDeLinea};
+        LineaEntrada entry{shop, line, gathered, line.mid(1), fueraDeLinea, newArticles};
         const auto [stored, reason] = groups.cada([&] { return pass.guardar(entry); });
         if (!stored) {
             ++refused;
@@ -49,6 +57,7 @@ class Run {
     const Database shop = Tienda();
     Lotes groups{shop};
     TextoLargo gathered;
+    QSet<int> newArticles;
 };
 
 }  // namespace

@@ -218,6 +218,24 @@ TEST_F(ImportedArticles, Deletions) {
               "1|-1|0 / 2|-1|0 / 3|-1|0 / 4|0|0");
 }
 
+TEST_F(ImportedArticles, ANewOneThatSharesAPluIsToldWhenItComes) {
+    const QString fields = "COD:6 PLU:4 MOS:3 PRC:6 TXT0:25";
+    const QString shared = "art.dat: el PLU 45 de la sección 1 es de varios artículos: 1, 5",
+                  plus = "select codigo,plu,codi_ident from articulo where borrado=0";
+    import(fields, {"1|45|1|100|UNO", "2|45|2|100|DOS", "3|0|1|100|TRES", "4|0|1|100|CUATRO"});
+    EXPECT_FALSE(trace().contains("el PLU"));
+    const QStringList range{"5|45|1|900|CINCO", "1|60|1|100|UNO"};
+    EXPECT_EQ(import(fields, range).Rechazadas, 1);
+    EXPECT_TRUE(trace().contains(shared));
+    EXPECT_EQ(rows(plus), "1|45|1 / 2|45|2 / 3|0|1 / 4|0|1 / 5|45|1");
+    EXPECT_EQ(import(fields, range).Rechazadas, 0);
+    EXPECT_EQ(import("COD:6 MOS:2", {"2|1"}, "adicional.dat").Rechazadas, 1);
+    // The same file takes the other one away, or gives it another number.
+    EXPECT_EQ(import(fields, {"6|45|1|100|SEIS", "1|0|1|0|", "2|0|1|0|", "5|0|1|0|"}).Rechazadas, 0);
+    EXPECT_EQ(import(fields, {"999999|0|999", "7|45|1|100|SIETE", "6|60|1|100|SEIS"}).Rechazadas, 0);
+    EXPECT_EQ(rows(plus), "6|60|1 / 7|45|1");
+}
+
 TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
     const QString fields = "COD:6 MOS:3 PRC:4 IVA:1 TXT0:5", wipe = "999999|999|0||";
     const QString all =

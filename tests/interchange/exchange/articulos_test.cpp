@@ -123,6 +123,16 @@ TEST_F(ImportArticles, AFileThatEndsInsideATariffLeavesItAlone) {
     EXPECT_EQ(rows("select tar10 from articulo"), "13.99");
 }
 
+TEST_F(ImportArticles, ANewOneThatSharesAPluIsToldWhenItComes) {
+    const auto withPlu = [](int code, const QString& plu) { return article(code).replace(10, 4, plu); };
+    const QString deletion = QString(article(1)).replace(1, 1, "1");
+    import({withPlu(1, "0045"), withPlu(2, "0046"), withPlu(3, "0000"), withPlu(4, "0000")});
+    EXPECT_EQ(import({withPlu(5, "0045"), withPlu(1, "0060")}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList("* el PLU 45 de la sección 1 es de varios artículos: 1, 5"));
+    EXPECT_EQ(import({withPlu(5, "0045"), withPlu(1, "0060")}), R::Hecho);
+    EXPECT_EQ(import({withPlu(6, "0046"), deletion, QString(article(2)).replace(1, 1, "1")}), R::Hecho);
+}
+
 TEST_F(ImportArticles, NutritionCardsKeepTheirText) {
     const QString cards = "select card,cadena,borrado,tran_nutri from nutrition";
     import({"I0000123ABC", "J0000123XYZ"});

@@ -17,7 +17,7 @@ TEST_F(ImportTexts, TextLinesByTheLetter) {
     shop.execute("update articulo set tran_plu='*',tran_texto='*'");
     EXPECT_EQ(import({ten("M000123", "m"), ten("O000123", "o")}), R::Hecho);
     EXPECT_EQ(rows("select codigo,plu,mostrador,txt_21,txt_30,txt_31,txt_40,tran_txt2 from lintxt2040"),
-              "123|45|1| m1| m10| o1| o10| ");
+              "123|123|1| m1| m10| o1| o10| ");
     EXPECT_EQ(rows("select tran_plu,tran_texto from articulo"), "|*");
     shop.execute("update articulo set tran_plu='*'");
     import({ten("M000123", "m")});
@@ -28,7 +28,7 @@ TEST_F(ImportTexts, TextLinesByTheLetter) {
               " z1| z9| z10| y1| y2|||");
 
     const QString lettered =
-        "=010045 " + filled("UNO", 25) + "3" + filled("DOS", 25) + "x" + filled("TRES", 25);
+        "=010123 " + filled("UNO", 25) + "3" + filled("DOS", 25) + "x" + filled("TRES", 25);
     import({lettered, "=010046 "});
     EXPECT_EQ(rows("select des_plu1,des_plu2,tip_let2,des_plu3,tip_let3,des_plu4 from articulo"),
               "UNO|DOS|3|TRES|0|");
@@ -50,6 +50,6 @@ TEST_F(ImportTexts, LongTextsOfOneArticleStayTogether) {
 TEST_F(ImportTexts, TheTwoLongTexts) {
     import({"T0001231 Harina ", "T0001232agua"});
     EXPECT_EQ(rows("select codigo,plu,mostrador,text1,text2,tran_txt15 from text15"),
-              "123|45|1|Harina|agua|");
+              "123|123|1|Harina|agua|");
     EXPECT_EQ(told(), "OK -->  + Texto: Harina / OK -->  + Texto: agua");
 }
