@@ -23,28 +23,30 @@ class ArticleFile {
 
     void takeAll(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
         wipes = replacesAllBut.has_value();
+        isWhole = std::ranges::all_of(
+            parts, [](const FileLines& part) { return part.ended && !part.lines.isEmpty(); });
         try {
-            takeLines(parts, replacesAllBut);
+            takeLines(parts);
         } catch (const RunEnd&) {
             tellSharedPlus();
             throw;
         }
+        if (wipes && isWhole) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
+        if (wipes && !isWhole)
+            run.objectTo(
+                "le falta una parte o el fin de la última línea: no se quita ningún artículo. Quien"
+                " escribe el fichero debe terminar también esa línea");
         tellSharedPlus();
     }
 
   private:
-    void takeLines(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
+    void takeLines(const std::vector<FileLines>& parts) {
         const QString label = run.background ? QString() : TextoImport(TxtImport::Linea);
-        bool allFilled = true;
         for (const FileLines& part : parts) {
-            allFilled = allFilled && !part.lines.isEmpty();
             givenBefore += std::exchange(given, {});
             run.forEachLine(part, reader.wholeLength(part.lines), label,
                             [&](const QString& line) { take(line); });
         }
-        if (!wipes || EstadoImport.Resultado.Cortado) return;
-        if (!allFilled) return run.refuse("una parte del fichero está vacía: no se quita ningún artículo");
-        removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
     }
 
     // Not before the end of the file, which may delete the other article.
@@ -75,9 +77,9 @@ class ArticleFile {
         return record.fault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
     }
 
-    // Not before the whole file is there: what a cut or growing one lacks stays on sale.
+    // Not before the whole file is there: what a growing one lacks stays on sale.
     void removeOthers(const QSet<int>& staying) {
-        if (!run.filesStoodStill()) return run.refuse("el fichero ha cambiado: no se quita ningún artículo");
+        if (!run.filesStoodStill()) return run.objectTo("ha cambiado: no se quita ningún artículo");
         QStringList gone;
         run.store([&] { gone = DarDeBajaLosDemas(run.shop, staying); });
         for (const QString& line : gone) run.list(line);
@@ -85,17 +87,20 @@ class ArticleFile {
 
     void remove(const QString& line, RegArticuloImport& record) {
         bool found = false;
-        run.store([&] { found = DarDeBajaArticulo(run, record); });
-        if (found)
+        run.store([&] { found = run.lineIsEnded() && DarDeBajaArticulo(run, record); });
+        run.logResult(line + " --> 99");
+        if (!run.lineIsEnded())
+            run.refuse("sin su fin de línea no quita ningún artículo: " + line);
+        else if (found)
             run.list(listLine(record.whole(COD), record.whole(PLU), "BAJA"));
         else if (!ArticuloVivo(run.shop, record.whole(COD)).eof())
             run.refuse(u"baja sin efecto: no existe el mostrador %1"_qs.arg(record.whole(MOS)));
-        run.logResult(line + " --> 99");
     }
 
     void store(const QString& line, RegArticuloImport& record) {
         ArticleLine article(run, record, additional);
-        article.afresh = wipes && !given.contains(article.code()) && !givenBefore.contains(article.code());
+        article.afresh =
+            wipes && isWhole && !given.contains(article.code()) && !givenBefore.contains(article.code());
         bool keyTaken = true;
         const auto fault = run.tryStore([&] {
             if (!record.fault.isEmpty()) throw LineaErronea(record.fault);
@@ -152,7 +157,8 @@ class ArticleFile {
     const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
     const LineReader reader;
     // A line that wipes marks all articles: what the file doesn't give again leaves at its end.
-    bool wipes = false;
+    // Without the end of its last line the file takes no article away, and changes prices like any other.
+    bool wipes = false, isWhole = true;
     QSet<int> given, givenBefore;  // codes: of this part since such a line, and of the parts before
     QSet<int> placed;              // codes of those that have come to their counter or PLU
 };

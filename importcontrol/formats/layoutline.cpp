@@ -14,6 +14,10 @@ namespace {
 bool isPrice(CampoImport field) { return field == PRC || field == PRC1 || field == PRC2 || field == TARIF; }
 bool isText(CampoImport field) { return field == TXT || field == TLarge; }
 
+bool isNeeded(CampoImport field, int element) {
+    return field == WGH || field == IVA || (field == TXT && element == 0);
+}
+
 // With zeros or blanks on its left a number ends where its field does. A lone 0 may be a whole one.
 bool isFilledUp(const QString& number) {
     return number.startsWith(u' ') || (number.startsWith(u'0') && number.size() > 1 && number[1].isDigit());
@@ -36,8 +40,17 @@ LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& 
 
 // Some systems leave out the blanks at a line's end, and whoever writes by hand also the last line's end.
 int LineReader::wholeLength(const QStringList& lines) const {
-    const auto isFull = [&](const QString& line) { return line.isEmpty() || line.size() >= width; };
-    return lines.size() > 1 && std::all_of(lines.begin(), lines.end() - 1, isFull) ? width : pricesEnd;
+    qsizetype shortest = width;
+    for (qsizetype i = 0; i + 1 < lines.size(); ++i)
+        if (!lines[i].isEmpty()) shortest = std::min(shortest, lines[i].size());
+    if (lines.size() < 2) return pricesEnd;
+    if (shortest == width) return width;
+    // A name, sale type or VAT type that all others have isn't left out.
+    int least = pricesEnd;
+    for (const auto& [place, code] : fields)
+        if (code && isNeeded(code->field(), place.extra) && place.start <= shortest)
+            least = std::max(least, place.start);
+    return least;
 }
 
 RegArticuloImport LineReader::read(const QString& line) const {

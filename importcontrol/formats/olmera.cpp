@@ -77,11 +77,9 @@ std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
     // A transfer that failed must not empty the shop.
     if (replacesAll && converted.isEmpty())
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
-    replaceTextLines(besideProgram("fart.dat"), converted);
-    if (!replacesAll) return {};
-    if (file.ended) return refused;
-    run.refuse("el fichero está cortado: no se quita ningún artículo");
-    return {};
+    // It is as whole as the file that it is made of.
+    replaceText(besideProgram("fart.dat"), converted.join(u"\r\n") + (file.ended ? "\r\n" : ""));
+    return replacesAll ? std::optional(refused) : std::nullopt;
 }
 
 // Shops of group 2 and above have a file of their own, `02fart.sec`.

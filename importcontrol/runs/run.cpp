@@ -184,7 +184,8 @@ void ImportRun::forEachLine(const FileLines& file, qsizetype wholeLength, const 
         groups.respirar();
         stopIfCancelled();
         ++lineNumber;
-        if (--left == 0 && !file.ended && line.size() < wholeLength) {
+        ended = --left > 0 || file.ended;
+        if (!ended && line.size() < wholeLength) {
             EstadoImport.Resultado.Cortado = true;
             const QString before = cut ? cut->reason + "; " : QString();
             cut = badFile(ImportDatosErroneos, before + where() + ": el fichero está cortado: " + line);

@@ -74,8 +74,8 @@ class ImportRun {
     bool cancelled() const;
 
     // A last line without its end that is shorter than `wholeLength`, too, is left out, and the run will end
-    // with ImportDatosErroneos. `label` stands before the line's number in the dialog; without one no
-    // progress is shown.
+    // with ImportDatosErroneos. Meanwhile lineIsEnded() is for the others. `label` stands before the line's
+    // number in the dialog; without one no progress is shown.
     void forEachLine(const FileLines& file, qsizetype wholeLength, const QString& label,
                      const std::function<void(const QString&)>& each);
     // All of the work or nothing. Tells what was wrong where a value doesn't fit its column.
@@ -83,8 +83,9 @@ class ImportRun {
     void store(const std::function<void()>& work);  // such a value ends the run
     void settle() { groups.terminar(); }            // before another program looks at the shop
     QString where() const;                          // file and line
-    void refuse(const QString& why) const;          // a line that is left out: traced and counted
-    void objectTo(const QString& what) const;       // the same for something about the whole file
+    bool lineIsEnded() const { return ended; }
+    void refuse(const QString& why) const;     // a line that is left out: traced and counted
+    void objectTo(const QString& what) const;  // the same for something about the whole file
 
     // These count when their lines are safe in the shop.
     void openResultLog();
@@ -109,6 +110,7 @@ class ImportRun {
     const Hook<bool()> stopAsked;
     QString commonName, dataPath, resultLog;
     qsizetype lineNumber = 0;
+    bool ended = true;
     std::optional<RunEnd> cut;
     std::vector<FileLines> parts;  // of the file that join() has made
     std::optional<FileStamp> joined;

@@ -20,6 +20,11 @@ namespace {
 // An article's line is known by its length; a tariff's may have any.
 bool isCutInItsPrice(const QString& line) { return line.startsWith(u'X') && line.size() < 16; }
 
+// A part of the number may be missing.
+bool deletes(const QString& line) {
+    return line.size() > 1 && line[1] == u'1' && QStringView(u"04FGHPV5").contains(line[0]);
+}
+
 class Import {
   public:
     explicit Import(const ArticulosFueraDeLinea& fueraDeLinea) : lists{.fueraDeLinea = fueraDeLinea} {}
@@ -29,8 +34,9 @@ class Import {
     void read(const QString& text) {
         VaciarRechazos();
         QStringList lines = splitLines(text);
-        if (!lastLineIsEnded(text) && !lines.isEmpty() && isCutInItsPrice(lines.last()))
-            refuse(lines.takeLast().mid(1), "el fichero está cortado");
+        if (!lastLineIsEnded(text) && !lines.isEmpty() &&
+            (isCutInItsPrice(lines.last()) || deletes(lines.last())))
+            refuse(lines.takeLast().mid(1), "el fichero está cortado, o a su última línea le falta el fin");
         for (const QString& line : lines) sort(line);
         groups.terminar();
         refused += ProcesarGlobalDat(lists);

@@ -218,6 +218,26 @@ TEST_F(ImportedArticles, Deletions) {
               "1|-1|0 / 2|-1|0 / 3|-1|0 / 4|0|0");
 }
 
+TEST_F(ImportedArticles, ALastLineWithoutItsEndTakesNothingAway) {
+    const struct {
+        const char *line, *outcome, *stored;
+    } cases[] = {
+        {"007 300U1PANES", "1", "7|3|U|1|PANES"},
+        {"007 000", "99", "7|1|W|2|PAN"},
+        {"007 300W1PANESB", "99", "7|1|W|2|PAN"},
+    };
+    for (const auto& [line, outcome, stored] : cases) {
+        SCOPED_TRACE(line);
+        shop.execute("delete from articulo");
+        import("COD:3 PRC:4 WGH:1 IVA:1 TXT0:5 BAJA:1", {"7|100|W|2|PAN"});
+        replaceText(path("art.dat"), line);
+        EXPECT_EQ(Importar_Background("art.dat").Rechazadas, QString(outcome) == u"1" ? 0 : 1);
+        EXPECT_EQ(outcomes(), outcome);
+        EXPECT_EQ(rows("select codigo,euros,codi_pes,tipo_iva,trim(des_plu1) from articulo where borrado=0"),
+                  stored);
+    }
+}
+
 TEST_F(ImportedArticles, ANewOneThatSharesAPluIsToldWhenItComes) {
     const QString fields = "COD:6 PLU:4 MOS:3 PRC:6 TXT0:25";
     const QString shared = "art.dat: el PLU 45 de la sección 1 es de varios artículos: 1, 5",
@@ -251,6 +271,12 @@ TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
     EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
     EXPECT_EQ(rows("select codigo from articulo where tran_plu<>'*'"), "2");
     EXPECT_EQ(rows("select des_plu2 from articulo"), "sal / sal / sal");
+
+    // Cut off inside a name, or written without the end of its last line.
+    writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});
+    replaceText(path("art.dat"), readText(path("art.dat")).chopped(2));
+    EXPECT_EQ(Importar_Background("art.dat", options).Rechazadas, 1);
+    EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
 
     // Its writer goes on while the import reads it.
     writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});

@@ -60,6 +60,7 @@ TEST_F(ImportRuns, ALineThatWasCutOffChangesNothing) {
         {full + "7 1000300PAN ", before},  // sold by the piece
         {full + "7 1000300PAN W", "3|W|0"},
         {"8 1000300SAL\r\n7 1000300PAN", "3|U|0"},  // written by hand
+        {"8 1000300SAL\r\n7 1000300", before},
         {"7 1\r\n", "2.75|W|-1"},
     };
     for (const auto& file : cases) {

@@ -123,6 +123,15 @@ TEST_F(ImportArticles, AFileThatEndsInsideATariffLeavesItAlone) {
     EXPECT_EQ(rows("select tar10 from articulo"), "13.99");
 }
 
+TEST_F(ImportArticles, ALastLineWithoutItsEndDeletesNothing) {
+    import({article(3)});
+    const QString deletion = QString(article(3)).replace(1, 1, "1");
+    replaceText(path("global.dat"), article(4) + "\r\n" + deletion);
+    EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
+    EXPECT_EQ(rows("select codigo from articulo where borrado=0"), "3 / 4");
+    EXPECT_EQ(refused(), QStringList(deletion.mid(1)));
+}
+
 TEST_F(ImportArticles, ANewOneThatSharesAPluIsToldWhenItComes) {
     const auto withPlu = [](int code, const QString& plu) { return article(code).replace(10, 4, plu); };
     const QString deletion = QString(article(1)).replace(1, 1, "1");
