@@ -27,11 +27,11 @@ class ArticleFile {
             parts, [](const FileLines& part) { return part.ended && !part.lines.isEmpty(); });
         try {
             takeLines(parts);
+            if (wipes && isWhole) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
         } catch (const RunEnd&) {
             tellSharedPlus();
             throw;
         }
-        if (wipes && isWhole) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
         if (wipes && !isWhole)
             run.objectTo(
                 "le falta una parte o el fin de la última línea: no se quita ningún artículo. Quien"
@@ -86,12 +86,15 @@ class ArticleFile {
     }
 
     void remove(const QString& line, RegArticuloImport& record) {
+        const bool ended = run.lineIsEnded();
         bool found = false;
-        run.store([&] { found = run.lineIsEnded() && DarDeBajaArticulo(run, record); });
+        run.store([&] { found = ended && DarDeBajaArticulo(run, record); });
+        if (!ended) {
+            logOutcome(line, Outcome::BadData);
+            return run.refuse("sin su fin de línea no quita ningún artículo: " + line);
+        }
         run.logResult(line + " --> 99");
-        if (!run.lineIsEnded())
-            run.refuse("sin su fin de línea no quita ningún artículo: " + line);
-        else if (found)
+        if (found)
             run.list(listLine(record.whole(COD), record.whole(PLU), "BAJA"));
         else if (!ArticuloVivo(run.shop, record.whole(COD)).eof())
             run.refuse(u"baja sin efecto: no existe el mostrador %1"_qs.arg(record.whole(MOS)));
@@ -117,9 +120,12 @@ class ArticleFile {
         if (article.isNew || article.moved) placed.insert(article.code());
         if (article.outcome != Outcome::NotStored)
             run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
-        run.logResult(line + " --> " + QString::number(int(article.outcome)) + u' ' +
-                      outcomeText(article.outcome));
+        logOutcome(line, article.outcome);
         if (article.refused() || !keyTaken) run.countRefused();
+    }
+
+    void logOutcome(const QString& line, Outcome outcome) {
+        run.logResult(line + " --> " + QString::number(int(outcome)) + u' ' + outcomeText(outcome));
     }
 
     // These two tell whether the key was taken.

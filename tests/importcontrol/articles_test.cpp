@@ -223,8 +223,8 @@ TEST_F(ImportedArticles, ALastLineWithoutItsEndTakesNothingAway) {
         const char *line, *outcome, *stored;
     } cases[] = {
         {"007 300U1PANES", "1", "7|3|U|1|PANES"},
-        {"007 000", "99", "7|1|W|2|PAN"},
-        {"007 300W1PANESB", "99", "7|1|W|2|PAN"},
+        {"007 000", "22", "7|1|W|2|PAN"},
+        {"007 300W1PANESB", "22", "7|1|W|2|PAN"},
     };
     for (const auto& [line, outcome, stored] : cases) {
         SCOPED_TRACE(line);
