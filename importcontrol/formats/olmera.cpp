@@ -73,7 +73,8 @@ std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
         }
     }
     EscribirTraza(run.where() +
-                  u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(file.lines.size()));
+                  u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(file.lines.size()) +
+                  (file.ended ? "" : ", la última sin su fin"));
     // A transfer that failed must not empty the shop.
     if (replacesAll && converted.isEmpty())
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
