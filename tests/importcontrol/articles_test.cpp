@@ -254,6 +254,12 @@ TEST_F(ImportedArticles, ANewOneThatSharesAPluIsToldWhenItComes) {
     EXPECT_EQ(import(fields, {"6|45|1|100|SEIS", "1|0|1|0|", "2|0|1|0|", "5|0|1|0|"}).Rechazadas, 0);
     EXPECT_EQ(import(fields, {"999999|0|999", "7|45|1|100|SIETE", "6|60|1|100|SEIS"}).Rechazadas, 0);
     EXPECT_EQ(rows(plus), "6|60|1 / 7|45|1");
+    // Cancelled while it waits for the end of its file.
+    writeImportFile("art.dat", fields, {"999999|0|999", "8|45|1|100|OCHO"});
+    const auto isThere = [&] { return rows("select codigo from articulo where codigo=8") == u"8"; };
+    const ResultadoImport cancelled = Importar_Background("art.dat", {}, {.Detener = isThere});
+    EXPECT_EQ(cancelled.Exito, ImportDetenida);
+    EXPECT_EQ(cancelled.Rechazadas, 1);
 }
 
 TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
