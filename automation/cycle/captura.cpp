@@ -37,8 +37,8 @@ bool esperaImportacion(const QString& nombre) {
     return hasMarker(nombre) && !hasMarker("raro") && !RechazadoPorImportacion(nombre);
 }
 
-void traer(const QString& nombre) {
-    if (Estado.FtpConectado && !Estado.PasadaDetenida()) CapturarFicheroFtp(nombre);
+void traer(const QString& nombre, const SubidasFtp& subidas) {
+    if (Estado.FtpConectado && !Estado.PasadaDetenida()) CapturarFicheroFtp(nombre, subidas);
 }
 
 void borrarSiVacio(const QString& nombre) {
@@ -79,13 +79,16 @@ void TraerFicherosTienda() {
     for (const QString& archivo : archivos()) desempaquetar(archivo, fallos);
     if (Estado.FtpConectado) {
         EscribirLog("comienzo...");
+        QStringList nombres = ficheros() + archivos();
+        nombres.removeIf(esperaImportacion);
+        const SubidasFtp subidas = MirarSubidasFtp(nombres);
         for (const QString& nombre : ficheros()) {
             borrarSiVacio(nombre);
-            if (!esperaImportacion(nombre)) traer(nombre);
+            if (!esperaImportacion(nombre)) traer(nombre, subidas);
         }
         for (const QString& archivo : archivos()) {
             if (hasMarker(archivo)) continue;
-            traer(archivo);
+            traer(archivo, subidas);
             desempaquetar(archivo, fallos);
         }
         EscribirLog("FIN.");

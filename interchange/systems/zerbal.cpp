@@ -16,6 +16,7 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/pump/pump.h"
+#include "scale/files/ftp.h"
 #include "scale/files/subida.h"
 #include "scale/send/enviar.h"
 
@@ -45,8 +46,9 @@ bool esperarElResto(const QString& fichero) {
     return false;
 }
 
-// One that ends with a whole line may still be growing, too.
+// One that ends with a whole line may still be growing, too. What comes by FTP has been waited for there.
 void dejarEscribir(const QString& fichero) {
+    if (EsCapturaFtp(fichero)) return;
     const qint64 quieto = QFileInfo(fichero).metadataChangeTime().msecsTo(QDateTime::currentDateTime());
     if (quieto >= 0 && quieto < milisegundosQuieto) pumpFor(int(milisegundosQuieto - quieto));
 }

@@ -4,9 +4,11 @@
 #include <QFile>
 #include <QFileInfo>
 #include <array>
+#include <map>
 
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/link/ftp.h"
@@ -20,6 +22,7 @@ constexpr qint64 esperaMaxima = 30'000;
 
 std::array<FtpLink, 3> ranuras;
 QString ultimoFallo;
+std::map<QString, FileStamp> capturas;  // by path
 
 QString ficheroCuenta() { return besideProgram("getputfileftp.dat"); }
 
@@ -92,20 +95,37 @@ std::optional<QStringList> ListarFicherosFtp(int ranura) {
     return anotarEstado(ranura, ranuras.at(size_t(ranura)).list());
 }
 
-bool CapturarFicheroFtp(const QString& nombre) {
-    EscribirLog("Intento captura fichero " + nombre + " en FTP.");
+SubidasFtp MirarSubidasFtp(const QStringList& nombres) {
+    SubidasFtp subidas;
+    for (const QString& nombre : nombres) {
+        EscribirLog("Intento captura fichero " + nombre + " en FTP.");
+        qint64 tamano = TamanoFicheroFtp(nombre);
+        if (!Estado.FtpConectado) {
+            if (!ConectarFtpConfigurado()) break;
+            tamano = TamanoFicheroFtp(nombre);
+        }
+        if (tamano > 0) subidas.insert(nombre, tamano);
+    }
+    if (!subidas.isEmpty()) pumpFor(2000, [] { return Estado.PasadaDetenida(); });
+    return subidas;
+}
+
+bool CapturarFicheroFtp(const QString& nombre, const SubidasFtp& subidas) {
+    const auto visto = subidas.constFind(nombre);
+    if (visto == subidas.cend()) return false;
     const QString copia = besideProgram(nombre);
     QElapsedTimer reloj;
     reloj.start();
     for (int intento = 0; intento < intentos; ++intento) {
         if (intento > 0 && !ConectarFtpConfigurado()) return false;
-        const bool existe = TamanoFicheroFtp(nombre) > 0;
-        if (!existe && Estado.FtpConectado) return false;
-        if (existe && DescargarFicheroFtp(nombre, copia)) {
-            pumpFor(2000);  // a file that is still being uploaded grows meanwhile
+        const bool acabado = TamanoFicheroFtp(nombre) == *visto;
+        if (!acabado && Estado.FtpConectado) return false;
+        if (acabado && DescargarFicheroFtp(nombre, copia)) {
+            // Deleted at once: a new file of the same size would go unread.
             if (QFileInfo(copia).size() == TamanoFicheroFtp(nombre)) {
                 if (!BorrarFicheroFtp(nombre))
                     EscribirLog(nombre + " queda en el FTP y se capturará de nuevo: " + ranuras[0].failure());
+                capturas.insert_or_assign(copia, FileStamp(copia));
                 return true;
             }
             QFile::remove(copia);
@@ -119,4 +139,9 @@ bool CapturarFicheroFtp(const QString& nombre) {
     }
     EscribirLog("No se puede capturar " + nombre + " por FTP: " + ranuras[0].failure());
     return false;
+}
+
+bool EsCapturaFtp(const QString& fichero) {
+    const auto captura = capturas.find(fichero);
+    return captura != capturas.end() && captura->second == FileStamp(fichero);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <QHash>
 #include <QStringList>
 #include <optional>
 
@@ -20,6 +21,12 @@ qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: non
 std::optional<QStringList> ListarFicherosFtp(int ranura = 0);          // nothing: the server gives no list
 QString FalloFtp();  // why place 0 last failed to connect or to upload
 
-// Moves a file from the server into the program folder. The server keeps it until a whole copy is here, and
-// while it is still growing; a transfer that stands still for 30 s is given up.
-bool CapturarFicheroFtp(const QString& nombre);
+// The sizes of those files that the server has, by name. If there are any, it takes two seconds: what is
+// still being uploaded grows meanwhile.
+using SubidasFtp = QHash<QString, qint64>;
+SubidasFtp MirarSubidasFtp(const QStringList& nombres);
+
+// Moves a file from the server into the program folder, if it hasn't grown since it was looked at. The server
+// keeps it until a whole copy is here; a transfer that stands still for 30 s is given up.
+bool CapturarFicheroFtp(const QString& nombre, const SubidasFtp& subidas);
+bool EsCapturaFtp(const QString& fichero);  // whether it is still as it came from there

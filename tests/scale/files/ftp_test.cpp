@@ -16,6 +16,7 @@ class ShopServer : public InProgramFolder {
   protected:
     ShopServer() { replaceTextLines(path("getputfileftp.dat"), {"127.0.0.1", "dezazez", "vorpid", "more"}); }
 
+    static bool fetch(const QString& name) { return CapturarFicheroFtp(name, MirarSubidasFtp({name})); }
     static QString onServer(const QString& name) { return scaleFile("srv/ftp/" + name); }
     QString log() const { return readText(path("logtessel.txt")); }
 };
@@ -31,17 +32,17 @@ TEST_F(ShopServer, AFetchedFileMovesHere) {
     replaceText(onServer("empty.dat"), "");
     ASSERT_TRUE(ConectarFtpConfigurado());
     EXPECT_TRUE(Estado.FtpConectado);
-    EXPECT_TRUE(CapturarFicheroFtp("artcon.dat"));
+    EXPECT_TRUE(fetch("artcon.dat"));
     EXPECT_EQ(readText(path("artcon.dat")), "price\r\n");
     EXPECT_FALSE(QFile::exists(onServer("artcon.dat")));
     EXPECT_TRUE(log().contains("-->Intento captura fichero artcon.dat en FTP."));
 
-    EXPECT_FALSE(CapturarFicheroFtp("artcon.dat"));
-    EXPECT_FALSE(CapturarFicheroFtp("empty.dat"));
+    EXPECT_FALSE(fetch("artcon.dat"));
+    EXPECT_FALSE(fetch("empty.dat"));
     EXPECT_TRUE(QFile::exists(path("artcon.dat"))) << "a missing file on the server removes nothing here";
 
     atScale({"bench", "kill", "ftp"});
-    EXPECT_FALSE(CapturarFicheroFtp("empty.dat"));
+    EXPECT_FALSE(fetch("empty.dat"));
     EXPECT_FALSE(Estado.FtpConectado);
     atScale({"bench", "start", "ftp"});
     EXPECT_TRUE(ConectarFtpConfigurado());
@@ -56,10 +57,15 @@ TEST_F(ShopServer, AFileThatIsStillBeingUploadedStaysThere) {
     replaceText(uploaded, "1\r\n");
     ASSERT_TRUE(ConectarFtpConfigurado());
     QTimer::singleShot(500, [&] { appendTextLine(uploaded, "2"); });
-    EXPECT_FALSE(CapturarFicheroFtp("artcon.dat"));
+    EXPECT_FALSE(fetch("artcon.dat"));
     EXPECT_FALSE(hasMarker("artcon.dat"));
-    EXPECT_TRUE(CapturarFicheroFtp("artcon.dat"));
+    EXPECT_TRUE(fetch("artcon.dat"));
     EXPECT_EQ(readText(path("artcon.dat")), "1\r\n2\r\n");
+
+    replaceText(uploaded, "1.00");
+    QTimer::singleShot(1000, [&] { replaceText(uploaded, "2.00"); });
+    EXPECT_TRUE(fetch("artcon.dat"));
+    EXPECT_EQ(readText(path("artcon.dat")), "2.00") << "deleted unread";
 }
 
 TEST_F(ShopServer, AnExportArrivesZippedUnderItsDaysName) {
