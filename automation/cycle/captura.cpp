@@ -3,10 +3,12 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "interchange/systems/zerbal.h"
 #include "platform/files/barename.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/link/archive.h"
@@ -43,7 +45,8 @@ void traer(const QString& nombre, const SubidasFtp& subidas) {
 
 void borrarSiVacio(const QString& nombre) {
     const QString ruta = besideProgram(nombre);
-    if (isPlainFile(ruta) && QFileInfo(ruta).size() == 0 && !EsperaSusLineas(ruta)) removeFile(ruta);
+    if (isPlainFile(ruta) && QFileInfo(ruta).size() == 0 && !EsperaSusLineas(ruta) && !isBeingWritten(ruta))
+        removeFile(ruta);
 }
 
 // An archive names its own content, which must not be a program that is started later.
@@ -60,10 +63,16 @@ void desempaquetar(const QString& archivo, QStringList& fallos) {
     const QString ruta = besideProgram(archivo);
     if (!isPlainFile(ruta) || EsperaSusLineas(ruta)) return;
     try {
+        if (!EsperarEscritor(ruta)) return;
+        const FileStamp leido(ruta);
         if (esperaImportacion(ficheroDe(archivo))) return;
         // A sound archive that can't be written out, as on a full disk, is tried again.
-        if (DescomprimirRar(0, archivo, {}, {}) == 0) return void(removeFile(ruta));
-        fallos << archivo + " no se puede descomprimir";
+        if (DescomprimirRar(0, archivo, {}, {}) != 0)
+            fallos << archivo + " no se puede descomprimir";
+        else if (isUntouched(ruta, leido))
+            removeFile(ruta);
+    } catch (const FileError& error) {
+        fallos << QString::fromUtf8(error.what());
     } catch (const ArchiveError& error) {
         fallos << archivo + ' ' + QString::fromUtf8(error.what());
         removeFile(ruta + ".err");

@@ -45,7 +45,7 @@ bool TomarOrden(const QString& nombre) {
 
 void AtenderExportOrd() {
     const QString orden = ruta("export.ord");
-    if (!isPlainFile(orden)) return;
+    if (!isPlainFile(orden) || isBeingWritten(orden)) return;
     const SistemaOcupado ocupado;
     // A user's command waits for it as for a pass: they would share files and the FTP connection.
     const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);

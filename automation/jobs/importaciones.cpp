@@ -3,6 +3,7 @@
 #include "automation/jobs/servicios.h"
 #include "automation/jobs/trabajo.h"
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/shop/ficheros.h"
 #include "core/shop/plu.h"
 #include "core/state/estado.h"
@@ -25,6 +26,7 @@ bool traerDeTienda(const QString& nombre) {
         EscribirLog("No existe:" + carpeta + nombre);
         return false;
     }
+    EsperarEscritor(carpeta + nombre);
     const QString destino = besideProgram(nombre);
     replaceFile(destino, readFile(carpeta + nombre));
     EscribirLog("Copiado:" + carpeta + nombre + " a " + destino);

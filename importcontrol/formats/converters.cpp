@@ -2,6 +2,7 @@
 
 #include <QDateTime>
 
+#include "core/shop/escritor.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/process/program.h"
@@ -32,8 +33,10 @@ void runIfThere(ImportRun& run, const QString& folder, const QString& name) {
 }  // namespace
 
 void runConverters(ImportRun& run) {
-    if (hasMarker("plu.asc") && run.name().contains(u"pemblix.dat", Qt::CaseInsensitive))
+    if (hasMarker("plu.asc") && run.name().contains(u"pemblix.dat", Qt::CaseInsensitive)) {
+        EsperarEscritor(besideProgram("plu.asc"), [&] { return run.cancelled(); });
         runIfThere(run, programFolder(), "vendrapix.exe");
+    }
     runIfThere(run, programFolder(), "corbix.exe");
     runIfThere(run, programFolder(), "pellor.exe");
 

@@ -3,6 +3,7 @@
 #include <QScopeGuard>
 
 #include "core/shop/basedatos.h"
+#include "core/shop/escritor.h"
 #include "core/state/estado.h"
 #include "importcontrol/layout/layout.h"
 #include "importcontrol/layout/values.h"
@@ -34,7 +35,7 @@ ImportRun::ImportRun(const ImportRequest& request)
     EstadoImport.Resultado = {.Leido = request.file};
     EstadoImport.Progreso = {};
     EstadoImport.Cancelar = false;
-    if (!request.order.CopiaDe.isEmpty()) watch(request.order.CopiaDe);
+    if (!request.order.CopiaDe.isEmpty()) remember(request.order.CopiaDe);
 }
 
 // The run is over before its message comes up, which may stay all night.
@@ -154,6 +155,16 @@ std::vector<FileLines> ImportRun::readParts(ExitoImport ifBinary) {
 }
 
 void ImportRun::watch(const QString& path) {
+    try {
+        if (!EsperarEscritor(path, [this] { return cancelled(); })) stopIfCancelled();
+    } catch (const FileError& error) {
+        const QString reason = QString::fromUtf8(error.what());
+        throw RunEnd{ImportFallida, reason, {reason, Icon::Warning}};
+    }
+    remember(path);
+}
+
+void ImportRun::remember(const QString& path) {
     static WatchedFiles known;  // the next run needn't wait for the same file again
     const WatchedFile now{FileStamp(path)};
     WatchedFile& file = known.try_emplace(path, now).first->second;
@@ -167,7 +178,7 @@ bool ImportRun::filesStoodStill() {
         pumpFor(int(file.watchEnd.remainingTime()), [&] { return cancelled(); });
     stopIfCancelled();
     return std::ranges::all_of(watched,
-                               [](const auto& file) { return FileStamp(file.first) == file.second.asRead; });
+                               [](const auto& file) { return isUntouched(file.first, file.second.asRead); });
 }
 
 bool ImportRun::cancelled() const { return EstadoImport.Cancelar || stopAsked(); }

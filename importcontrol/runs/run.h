@@ -65,8 +65,8 @@ class ImportRun {
     // them apart.
     void join(const QStringList& files, const QString& target);
     std::vector<FileLines> readParts(ExitoImport ifBinary);
-    // For a file of the shop's system of which a copy is imported. Without a call the first file that
-    // readLines() reads is watched.
+    // For a file of the shop's system of which a copy is imported; waits for its writer. Without a call the
+    // first file that readLines() reads is watched.
     void watch(const QString& path);
     // Whether nobody has written into the watched files since, and for two seconds at least. Waits for their
     // end.
@@ -99,6 +99,7 @@ class ImportRun {
     void stopIfCancelled() const;
     RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
     void committed();
+    void remember(const QString& path);
     static FileLines readFile(const QString& path, ExitoImport ifBinary);
 
     struct WatchedFile {

@@ -3,6 +3,7 @@
 #include <QDir>
 
 #include "core/convert/conversiones.h"
+#include "core/shop/escritor.h"
 #include "core/shop/lotes.h"
 #include "core/state/estado.h"
 #include "interchange/convert/conversion.h"
@@ -105,6 +106,8 @@ class Pasada {
     QString reunir(const QStringList& ficheros, const QString& dia) {
         constexpr int largoMinimo = 11;
         const QString reunido = enCarpeta("majx" + dia);
+        // All or none: a later one may correct the one before.
+        for (const QString& fichero : ficheros) EsperarEscritor(fichero);
         FileWriter salida(reunido);
         for (const QString& fichero : ficheros) {
             anotar("Transfiriendo:" + fichero + " a MAJX" + dia);

@@ -1,4 +1,5 @@
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/shop/lotes.h"
 #include "core/shop/plu.h"
 #include "core/shop/tienda.h"
@@ -114,7 +115,6 @@ ResultadoGlobalDat import(const ArticulosFueraDeLinea& fueraDeLinea) {
         MostrarLinea("No se encontró el archivo");
         return ResultadoGlobalDat::SinFichero;
     }
-    const FileStamp before(file);
     const auto interrupted = [](int number, const QString& description) {
         const QString text = "Error:" + QString::number(number) + " --> " + description;
         EscribirLog(text);
@@ -122,9 +122,11 @@ ResultadoGlobalDat import(const ArticulosFueraDeLinea& fueraDeLinea) {
         return ResultadoGlobalDat::Interrumpido;
     };
     try {
+        EsperarEscritor(file);
+        const FileStamp before(file);
         Import run(fueraDeLinea);
         run.read(readText(file));
-        if (FileStamp(file) != before) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
+        if (!isUntouched(file, before)) return interrupted(ErrorFichero, "global.dat ha cambiado entretanto");
         return run.refused ? ResultadoGlobalDat::ConRechazos : ResultadoGlobalDat::Hecho;
     } catch (const DatabaseError& error) {
         return interrupted(error.number, error.description);

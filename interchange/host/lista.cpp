@@ -95,7 +95,7 @@ bool ApartarBalDat(const ResultadoImport& resultado) {
         const FileStamp copiado(fichero);
         replaceFile(besideProgram("bal.bck"), readFile(fichero));
         pumpFor(3000);
-        if (FileStamp(fichero) != copiado) throw FileError(fichero, "ha cambiado entretanto");
+        if (!isUntouched(fichero, copiado)) throw FileError(fichero, "ha cambiado entretanto");
         removeFile(fichero);
         return true;
     } catch (const FileError& error) {

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "core/convert/conversiones.h"
+#include "core/shop/escritor.h"
 #include "core/shop/lotes.h"
 #include "core/state/estado.h"
 #include "interchange/exchange/articulo.h"
@@ -61,11 +62,17 @@ QStringList registrosDe(QString linea) {
 
 QString ficheroTomado() { return resolvePath(folderOf(FicheroBalCorvane()), "Bal_Corvane.tomado"); }
 
+// One that was taken before goes first.
+bool hayFichero() {
+    const QString entrada = FicheroBalCorvane();
+    return isPlainFile(ficheroTomado()) || (isPlainFile(entrada) && EsperarEscritor(entrada));
+}
+
 // False: there is nothing to take.
 bool tomar() {
     const QString entrada = FicheroBalCorvane(), tomado = ficheroTomado();
+    if (!hayFichero()) return false;
     if (isPlainFile(tomado)) return true;
-    if (!isPlainFile(entrada)) return false;
     if (std::rename(QFile::encodeName(entrada).constData(), QFile::encodeName(tomado).constData()) != 0)
         throw FileError(entrada, qt_error_string(errno));
     // The shop's system may be writing its last lines.
@@ -86,7 +93,7 @@ ResultadoGlobalDat importarUno() {
     espera.reset();
     const ResultadoGlobalDat resultado = ImportarGlobalDat();
     if (!importado(resultado)) return ResultadoGlobalDat::Interrumpido;
-    if (FileStamp(tomado) == leido) removeFile(tomado);  // else it has grown, and is read again
+    if (isUntouched(tomado, leido)) removeFile(tomado);  // else it has grown, and is read again
     return conversion == Convertido::ConRechazos ? ResultadoGlobalDat::ConRechazos : resultado;
 }
 
@@ -109,12 +116,13 @@ Convertido ConvertirBalCorvane() {
 ResultadoGlobalDat ImportarBalCorvane(ImportaBalCorvane quien) {
     const SistemaOcupado ocupado;
     ResultadoGlobalDat resultado = ResultadoGlobalDat::SinFichero;
+    if (!EsperarEscritor(besideProgram("global.dat"))) return resultado;  // a conversion would replace it
     // Before a conversion replaces it. Beside a file that was taken, it was made of that one.
     if (quien == ImportaBalCorvane::Ciclo && hasMarker("global.dat") && !isPlainFile(ficheroTomado()))
         resultado = ImportarGlobalDat();
     // The first may be the one of an earlier run.
     for (int vez = 0; vez < 2 && resultado != ResultadoGlobalDat::Interrumpido; ++vez) {
-        if (!isPlainFile(ficheroTomado()) && !isPlainFile(FicheroBalCorvane())) break;
+        if (!hayFichero()) break;
         resultado = importado(resultado) ? std::max(resultado, importarUno()) : importarUno();
     }
     if (quien == ImportaBalCorvane::Ciclo && importado(resultado)) removeFile(besideProgram("global.dat"));

@@ -1,6 +1,8 @@
 #include "interchange/systems/itemscsv.h"
 
+#include "core/shop/escritor.h"
 #include "core/shop/lotes.h"
+#include "core/state/estado.h"
 #include "interchange/exchange/articulo.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
@@ -49,6 +51,8 @@ QString FicheroItemsCsv() { return besideProgram("imports/" + nombre); }
 Convertido ConvertirItemsCsv() {
     const QString entrada = FicheroItemsCsv();
     if (!isPlainFile(entrada)) return Convertido::SinFichero;
+    const SistemaOcupado ocupado;
+    EsperarEscritor(entrada);
     const Convertido resultado = ConvertirAGlobalDat(nombre, readTextLines(entrada).mid(1), registrosDe);
     if (hasMarker(nombre)) copyFile(besideProgram(nombre), entrada);
     return resultado;

@@ -2,6 +2,7 @@
 
 #include <QFileInfo>
 
+#include "core/shop/escritor.h"
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "importcontrol/layout/layout.h"
@@ -22,10 +23,14 @@ bool esBaseOPrograma(const QString& destino) {
 std::optional<ResultadoImport> ImportarSoltado(const QString& ruta) {
     const QString nombre = fileName(ruta), destino = FicheroTrabajo(nombre);
     const bool conFormato = isPlainFile(layoutPath(Rutas.RutaTrabajo, nombre));
-    if (QFileInfo(ruta) != QFileInfo(destino)) {
+    const bool esCopia = QFileInfo(ruta) != QFileInfo(destino);
+    if (esCopia) {
         ExigirAjeno(destino);
-        if (conFormato || !esBaseOPrograma(destino)) copyFile(ruta, destino);
+        if (conFormato || !esBaseOPrograma(destino)) {
+            EsperarEscritor(ruta);
+            copyFile(ruta, destino);
+        }
     }
     if (!conFormato) return {};
-    return Importar_Background(nombre, {}, {.CopiaDe = ruta});
+    return Importar_Background(nombre, {}, {.CopiaDe = esCopia ? ruta : QString()});
 }

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/shop/ficheros.h"
 #include "core/shop/plu.h"
 #include "core/state/ventana.h"
@@ -22,7 +23,7 @@
 
 namespace {
 
-constexpr qint64 segundosCortado = 600, milisegundosQuieto = 2000;
+constexpr qint64 milisegundosQuieto = 2000;
 
 using Sellos = std::map<QString, FileStamp>;  // by path
 Sellos rechazados, cortados;
@@ -32,13 +33,9 @@ bool sigueIgual(const Sellos& sellos, const QString& fichero) {
     return sello != sellos.end() && sello->second == FileStamp(fichero);
 }
 
-bool esReciente(const QFileInfo& fichero) {
-    return fichero.lastModified().secsTo(QDateTime::currentDateTime()) < segundosCortado;
-}
-
 // A cut file may still be arriving. False: it has not grown for so long that it lies aside now.
 bool esperarElResto(const QString& fichero) {
-    if (esReciente(QFileInfo(fichero))) return true;
+    if (EscritoHacePoco(QFileInfo(fichero))) return true;
     const QString apartado = fichero + ".err";
     removeFile(apartado);
     if (!QFile::rename(fichero, apartado)) throw FileError(fichero, "no se puede apartar");
@@ -57,7 +54,8 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (nombre.isEmpty()) return BalanceImport::SinFicheros;
     if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
     const QString fichero = FicheroTrabajo(nombre);
-    if (!isPlainFile(fichero) || EsperaSusLineas(fichero)) return BalanceImport::SinFicheros;
+    if (!isPlainFile(fichero) || !EsperarEscritor(fichero) || EsperaSusLineas(fichero))
+        return BalanceImport::SinFicheros;
     if (sigueIgual(cortados, fichero))
         return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;
     BloquearMenues();
@@ -74,10 +72,10 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
         resultado.Exito == ImportHecha || (resultado.Exito == ImportDatosErroneos && resultado.Linea > 0);
     if (acabado && resultado.Cortado) {
         cortados.insert_or_assign(fichero, leido);
-        if (FileStamp(fichero) == leido) esperarElResto(fichero);
+        if (isUntouched(fichero, leido)) esperarElResto(fichero);
     } else if (acabado && !hasMarker("raro")) {
         dejarEscribir(fichero);
-        if (FileStamp(fichero) == leido)
+        if (isUntouched(fichero, leido))
             removeFile(fichero);
         else
             EscribirLog(nombre + " ha cambiado durante su importación: queda para la siguiente");
@@ -99,14 +97,17 @@ void enviarArticulos() {
 
 QStringList FicherosZerbal() {
     const char* clientes = isPlainFile(FicheroTrabajo("clientes.dat")) ? "clientes.dat" : "clientesx.dat";
-    return {"fampos.dat", "venpos.dat", "artcon.dat", clientes, Parametros.FicheroZerbal, "bal3.dat"};
+    QStringList nombres{"fampos.dat", "venpos.dat", "artcon.dat", clientes, Parametros.FicheroZerbal,
+                        "bal3.dat"};
+    nombres.removeDuplicates();  // a command would wait twice for the writer of one file
+    return nombres;
 }
 
 bool RechazadoPorImportacion(const QString& nombre) { return sigueIgual(rechazados, FicheroTrabajo(nombre)); }
 
 bool EsperaSusLineas(const QString& ruta) {
     const QFileInfo fichero(ruta);
-    return fichero.isFile() && fichero.size() == 0 && esReciente(fichero);
+    return fichero.isFile() && fichero.size() == 0 && EscritoHacePoco(fichero);
 }
 
 BalanceImport ZB_ImportaFicheros() {

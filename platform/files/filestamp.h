@@ -23,3 +23,13 @@ class FileStamp {
     qint64 size;
     QDateTime written, changed;
 };
+
+// Whether a program has the file open for writing: then it isn't finished. False, too, where the system can't
+// tell, as with a file of another user or on a network disk.
+bool isBeingWritten(const QString& path);
+
+// To ask before a file is deleted that was read when it had this stamp: nobody has written into it since, and
+// nobody is about to.
+inline bool isUntouched(const QString& path, const FileStamp& asRead) {
+    return FileStamp(path) == asRead && !isBeingWritten(path);
+}

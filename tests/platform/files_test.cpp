@@ -6,10 +6,12 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "platform/files/filestamp.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "tests/support/fulldisk.h"
+#include "tests/support/otherprogram.h"
 #include "tests/support/text.h"
 
 TEST(Paths, FoundInAnyLetterCaseAndWithBothSeparators) {
@@ -127,4 +129,28 @@ TEST(FileWriter, NoLinkLeadsToAFileOfTheProgram) {
     replaceText(at("out/month"), "x");
     EXPECT_EQ(readText(at("disk/sales")), "x");
     isOwnFile = answersNo;
+}
+
+TEST(FileStamp, AFileIsBeingWrittenUntilItsWriterHasGone) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("artcon.dat");
+    EXPECT_FALSE(isBeingWritten(path));
+    replaceText(path, "1");
+    const FileStamp read(path);
+    EXPECT_TRUE(isUntouched(path, read));
+    OtherProgram writer([&](auto ready) {
+        QFile file(path);
+        file.open(QIODevice::Append);
+        ready();
+        pause();
+    });
+    EXPECT_TRUE(isBeingWritten(path));
+    EXPECT_FALSE(isUntouched(path, read));
+    writer.stop();
+    EXPECT_TRUE(isUntouched(path, read));
+
+    const OtherProgram busy([&](auto ready) {
+        for (ready(); true;) QFile(path).open(QIODevice::Append);
+    });
+    for (int i = 0; i < 20'000; ++i) isBeingWritten(path);  // none of its openings ends this program
 }

@@ -1,6 +1,7 @@
 #include "unreferenced/exchange/brandel.h"
 
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -10,6 +11,7 @@ void Trae_Ficheros_Brandel(const QString& carpeta) {
         if (!isPlainFile(origen)) continue;
         QStringList lineas;
         try {
+            EsperarEscritor(origen);
             lineas = readTextLines(origen);
         } catch (const FileError&) {
             return EscribirLog("BRANDEL : Sin acceso de lectura a artibal" + numero);

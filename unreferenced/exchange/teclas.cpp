@@ -3,11 +3,13 @@
 #include <QFileInfo>
 
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/shop/lotes.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
 #include "interchange/exchange/procesador.h"
+#include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -81,7 +83,10 @@ bool ImportarTeclas(const QString& fichero) {
     const VentanaGlobalDat window("Leyendo Teclas...");
     MostrarLinea("Leyendo Archivo ...");
     try {
+        EsperarEscritor(file);
+        const FileStamp read(file);
         if (!storeLines(readTextLines(file))) return false;
+        if (!isUntouched(file, read)) throw FileError(file, "ha cambiado entretanto");
         removeFile(file);
         return true;
     } catch (const DatabaseError& error) {

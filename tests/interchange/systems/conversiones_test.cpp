@@ -2,10 +2,15 @@
 
 #include <QElapsedTimer>
 #include <QThread>
+#include <QTimer>
 
+#include "database/articles/filaarticulo.h"
 #include "interchange/convert/farnow.h"
+#include "interchange/exchange/globaldat.h"
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/itemscsv.h"
+#include "interchange/systems/soltado.h"
+#include "platform/text/codepage.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"
 #include "tests/support/smalldisk.h"
@@ -161,6 +166,50 @@ TEST_F(Conversiones, EachItemBecomesItsRecords) {
     ConvertirItemsCsv();
     EXPECT_EQ(ConvertirItemsCsv(), Convertido::Hecha);
     EXPECT_EQ(global(), "");
+}
+
+TEST_F(Conversiones, AWriterIsWaitedForOnEveryRoad) {
+    writeImportFile("art.dat", "COD:1", {});
+    const auto tiene = [&](const QString& fichero, const QString& texto) {
+        return readText(path(fichero)).contains(texto);
+    };
+    const auto articulo = [&](int codigo) { return !ArticuloVivo(shop, codigo).eof(); };
+    const struct {
+        QString fichero;
+        QStringList lineas;
+        std::function<void()> tomar;
+        std::function<bool()> llegado;
+    } caminos[] = {
+        {path("cadena/artibal1"),
+         {"1", "2"},
+         [&] { Trae_Ficheros_Brandel(path("cadena")); },
+         [&] { return tiene("artibal", "2"); }},
+        {ficheroMaj(), lineasFarnow(2), ConvertirFicherosFarnow, [&] { return tiene("bal.dat", "A2"); }},
+        {FicheroItemsCsv(), lineasItems(2), ConvertirItemsCsv, [&] { return tiene("global.dat", "A2"); }},
+        {FicheroBalCorvane(), lineasBalCorvane(3), ConvertirBalCorvane,
+         [&] { return tiene("global.dat", "A3"); }},
+        {path("teclas.txt"),
+         {"0102003000001", "0102004000002"},
+         [&] { ImportarTeclas(path("teclas.txt")); },
+         [&] { return rows("select count(*) from teclas") == u"2"; }},
+        {path("art.dat"), {"4", "5"}, [] { Importar_Background("art.dat"); }, [&] { return articulo(5); }},
+        {path("cadena/art.dat"),
+         {"6", "7"},
+         [&] { ImportarSoltado(path("cadena/art.dat")); },
+         [&] { return articulo(7); }},
+    };
+    for (const auto& camino : caminos) {
+        SCOPED_TRACE(camino.fichero.toStdString());
+        replaceTextLines(camino.fichero, camino.lineas.first(camino.lineas.size() - 1));
+        QFile escritor(camino.fichero);
+        ASSERT_TRUE(escritor.open(QIODevice::Append));
+        QTimer::singleShot(150, &escritor, [&] {
+            escritor.write(toAnsi(camino.lineas.last()) + "\r\n");
+            escritor.close();
+        });
+        camino.tomar();
+        EXPECT_TRUE(camino.llegado());
+    }
 }
 
 class MalDia : public OnSmallDisk, public InProgramFolder {};

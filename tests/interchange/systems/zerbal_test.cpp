@@ -66,6 +66,22 @@ TEST_F(Zerbal, ACutFileWaitsForItsRest) {
     EXPECT_TRUE(hasMarker("artcon.dat"));
 }
 
+TEST_F(Zerbal, AFileThatIsBeingWrittenWaitsForAnotherPass) {
+    QFile writer(path("artcon.dat"));
+    ASSERT_TRUE(writer.open(QIODevice::Append));
+    Estado.CicloEnCurso = true;
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+    writer.setFileTime(QDateTime::currentDateTime().addSecs(-601), QFileDevice::FileModificationTime);
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Fallido) << "nobody goes on with it";
+    EXPECT_EQ(rows("select count(*) from articulo"), "0");
+
+    Estado.CicloEnCurso = false;
+    QTimer::singleShot(500, &writer, [&] { writer.close(); });
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho) << "a command waits";
+    EXPECT_EQ(rows("select count(*) from articulo"), "3");
+    EXPECT_FALSE(hasMarker("artcon.dat"));
+}
+
 TEST_F(Zerbal, OneFailureStopsNoOtherPass) {
     Parametros.FicheroZerbal = "../artcon.dat";
     writeImportFile("bal3.dat", basicFields, {"9|9|1|100|PAN"});
