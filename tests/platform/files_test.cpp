@@ -1,3 +1,4 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -148,6 +149,18 @@ TEST(FileStamp, AFileIsBeingWrittenUntilItsWriterHasGone) {
     EXPECT_FALSE(isUntouched(path, read));
     writer.stop();
     EXPECT_TRUE(isUntouched(path, read));
+
+    OtherProgram fileServer([&](auto ready) {
+        QFile file(path);
+        file.open(QIODevice::ReadWrite);
+        fcntl(file.handle(), F_SETSIG, SIGURG);
+        fcntl(file.handle(), F_SETLEASE, F_WRLCK);
+        ready();
+        pause();
+    });
+    EXPECT_TRUE(isBeingWritten(path)) << "lent to a client";
+    fileServer.stop();
+    EXPECT_FALSE(isBeingWritten(path));
 
     const OtherProgram busy([&](auto ready) {
         for (ready(); true;) QFile(path).open(QIODevice::Append);
