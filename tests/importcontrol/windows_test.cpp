@@ -150,6 +150,22 @@ TEST_F(ImportWindows, TheDialogOffersTheLayoutsAndListsTheRun) {
     EXPECT_EQ(ImportarConDialogo().Exito, ImportCerrada);
 }
 
+TEST_F(ImportWindows, ASecondEnterLeavesTheImportWaitingForItsFile) {
+    writeImportFile("art.dat", basicFields, {"42|7|1|100|PAN"});
+    QFile writer(path("art.dat"));
+    ASSERT_TRUE(writer.open(QIODevice::Append));
+    const auto enter = [] { QTest::keyClick(form<frmimportar>().focusWidget(), Qt::Key_Return); };
+    QTimer::singleShot(500, &writer, [&] {
+        enter();
+        writer.close();
+    });
+    soon([&] {
+        form<frmimportar>().text("txtfichero").setText("art.dat");
+        enter();
+    });
+    EXPECT_EQ(ImportarConDialogo().Exito, ImportHecha);
+}
+
 TEST_F(ImportWindows, ADialogThatLoadsWithAFileImportsItFirst) {
     writeImportFile("art.dat", basicFields, {"42|7|1|100|PAN"});
     writeImportFile("tramos.dat", "COD:3 TRM1:4 PRC1:3", {"42|1500|275"});
