@@ -88,13 +88,12 @@ void TraerFicherosTienda() {
     for (const QString& archivo : archivos()) desempaquetar(archivo, fallos);
     if (Estado.FtpConectado) {
         EscribirLog("comienzo...");
+        for (const QString& nombre : ficheros()) borrarSiVacio(nombre);
         QStringList nombres = ficheros() + archivos();
         nombres.removeIf(esperaImportacion);
         const SubidasFtp subidas = MirarSubidasFtp(nombres);
-        for (const QString& nombre : ficheros()) {
-            borrarSiVacio(nombre);
+        for (const QString& nombre : ficheros())
             if (!esperaImportacion(nombre)) traer(nombre, subidas);
-        }
         for (const QString& archivo : archivos()) {
             if (hasMarker(archivo)) continue;
             traer(archivo, subidas);

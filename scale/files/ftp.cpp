@@ -100,10 +100,8 @@ SubidasFtp MirarSubidasFtp(const QStringList& nombres) {
     for (const QString& nombre : nombres) {
         EscribirLog("Intento captura fichero " + nombre + " en FTP.");
         qint64 tamano = TamanoFicheroFtp(nombre);
-        if (!Estado.FtpConectado) {
-            if (!ConectarFtpConfigurado()) break;
-            tamano = TamanoFicheroFtp(nombre);
-        }
+        if (!Estado.FtpConectado && ConectarFtpConfigurado()) tamano = TamanoFicheroFtp(nombre);
+        if (!Estado.FtpConectado) break;
         if (tamano > 0) subidas.insert(nombre, tamano);
     }
     if (!subidas.isEmpty()) pumpFor(2000, [] { return Estado.PasadaDetenida(); });
