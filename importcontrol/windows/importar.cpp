@@ -115,7 +115,7 @@ bool frmimportar::awaitTurn() {
 
 void frmimportar::offer(bool imports) {
     // Else the focus goes on to the button that cancels, and a second Enter presses it.
-    if (!imports && (choices.isAncestorOf(focusWidget()) || importButton.hasFocus())) goTo(results);
+    if (!imports && (choices.isAncestorOf(focusWidget()) || focusWidget() == &importButton)) goTo(results);
     choices.setEnabled(imports);
     importButton.setEnabled(imports);
 }
