@@ -114,7 +114,8 @@ bool frmimportar::awaitTurn() {
 }
 
 void frmimportar::offer(bool imports) {
-    // Else the focus goes on to the button that cancels, and a second Enter presses it.
+    // Else the focus goes on to the button that cancels, and a further Enter presses it.
+    enterMovesFocus = imports;
     if (!imports && (choices.isAncestorOf(focusWidget()) || focusWidget() == &importButton)) goTo(results);
     choices.setEnabled(imports);
     importButton.setEnabled(imports);

@@ -150,12 +150,13 @@ TEST_F(ImportWindows, TheDialogOffersTheLayoutsAndListsTheRun) {
     EXPECT_EQ(ImportarConDialogo().Exito, ImportCerrada);
 }
 
-TEST_F(ImportWindows, ASecondEnterLeavesTheImportWaitingForItsFile) {
+TEST_F(ImportWindows, FurtherEntersLeaveTheImportWaitingForItsFile) {
     writeImportFile("art.dat", basicFields, {"42|7|1|100|PAN"});
     QFile writer(path("art.dat"));
     ASSERT_TRUE(writer.open(QIODevice::Append));
     const auto enter = [] { QTest::keyClick(form<frmimportar>().focusWidget(), Qt::Key_Return); };
     QTimer::singleShot(500, &writer, [&] {
+        enter();
         enter();
         writer.close();
     });
