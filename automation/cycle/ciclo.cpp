@@ -84,11 +84,11 @@ void Ciclo::pasada() {
 void Ciclo::finDeDia() {
     ocuparVentana("Realizando Cierre , espere...");
     trabajar(Fase::FinDeDia, [this] {
-        const QStringList fallidos = HacerFinDeDia(diaPedido);
+        QStringList fallidos = HacerFinDeDia(diaPedido);
+        fallidos << AnotarFinDeDia(fallidos, diaPedido);
         Ventana.LblGA = fallidos.isEmpty() ? QString("Proceso de Fin de día realizado")
                                            : QString("Fin de día con errores: " + fallidos.join(", "));
         EscribirLog(Ventana.LblGA);
-        AnotarFinDeDia(fallidos);
     });
     pausar(Fase::Pausa, pausaFinDeDia);
 }

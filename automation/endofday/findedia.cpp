@@ -6,15 +6,18 @@
 #include "automation/endofday/plantillas.h"
 #include "core/log/log.h"
 #include "core/settings/preferencias.h"
+#include "core/shop/basedatos.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/state/parametros.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
+#include "database/archive/porescribir.h"
 #include "interchange/totals/totales.h"
 #include "langqn/txt/cycle.h"
 #include "langqn/txt/endofday.h"
+#include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
 #include "scale/link/monitor.h"
@@ -25,14 +28,33 @@ constexpr const char* preferencia = "FINDEDIA";
 
 }  // namespace
 
-void LeerFalloFinDeDia() { Ventana.FalloFinDeDia = LeerPreferencia(preferencia, 1); }
+void LeerFalloFinDeDia() {
+    QStringList fallos{LeerPreferencia(preferencia, 1), LeerPreferencia(preferencia, 2)};
+    fallos.removeAll(QString());
+    Ventana.FalloFinDeDia = fallos.join("; ");
+}
 
-void AnotarFinDeDia(const QStringList& fallidos) {
+QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia, AlcanceFinDeDia alcance) {
+    QStringList otros;
+    const auto error = runUnattended("end_day.ini", [&] {
+        const QString aviso = FicherosIncompletos(dia);
+        if (aviso.isEmpty() || fallidos.contains(aviso)) return;
+        EscribirLog("end_day.ini: " + aviso);
+        otros << aviso;
+    });
+    if (error) otros << "end_day.ini";
+    const QStringList todos = fallidos + otros;
     const QString hora = QDateTime::currentDateTime().toString(u"dd/MM HH:mm");
-    const QString fallo =
-        fallidos.isEmpty() ? QString() : hora + " Fin de día con errores: " + fallidos.join(", ");
-    if (fallo != LeerPreferencia(preferencia, 1)) GuardarPreferencia(preferencia, 1, fallo);
-    Ventana.FalloFinDeDia = fallo;
+    const QString fallo = todos.isEmpty() ? QString() : hora + " Fin de día con errores: " + todos.join(", ");
+    const auto guardar = [](int indice, const QString& texto) {
+        if (texto != LeerPreferencia(preferencia, indice)) GuardarPreferencia(preferencia, indice, texto);
+    };
+    const bool entero = alcance == AlcanceFinDeDia::Entero;
+    if (entero) guardar(1, fallo);
+    guardar(2, entero ? QString() : fallo);
+    LeerFalloFinDeDia();
+    if (!error) runUnattended("end_day.ini", [&] { DarPorAvisados(AbrirBaseDatos(), dia); });
+    return otros;
 }
 
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
@@ -64,7 +86,8 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
             if (!EjecutarEndDay()) fallidos << guion;
         });
     if (lBorrado)
-        AnotarFinDeDia(recogido ? fallidos : QStringList(LeerTextoIdioma(Txt::PasoRecogida)) + fallidos);
+        fallidos << AnotarFinDeDia(
+            recogido ? fallidos : QStringList(LeerTextoIdioma(Txt::PasoRecogida)) + fallidos, dia);
     if (fatal) std::rethrow_exception(fatal);
     return {fallidos};
 }

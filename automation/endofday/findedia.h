@@ -21,9 +21,14 @@ struct ResultadoFinDeDia {
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 
 // Every end of day that empties the scales or is the cycle's says here which steps have failed. The main
-// window shows that until another one succeeds, also after the next start.
-void AnotarFinDeDia(const QStringList& fallidos);
-void LeerFalloFinDeDia();  // as the last one has left it, in whatever process
+// window shows that until another one succeeds, also after the next start. The commands that only write the
+// files of `end_day.ini` do so too, and take back nothing but their own failures.
+//
+// It adds the earlier days whose files lack tickets, and gives what it has added.
+enum class AlcanceFinDeDia { Entero, Ficheros };
+QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia,
+                           AlcanceFinDeDia alcance = AlcanceFinDeDia::Entero);
+void LeerFalloFinDeDia();  // as the last ones have left it, in whatever process
 
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
