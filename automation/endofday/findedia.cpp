@@ -42,7 +42,7 @@ QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia, AlcanceFinDeD
         EscribirLog("end_day.ini: " + aviso);
         otros << aviso;
     });
-    if (error) otros << "end_day.ini";
+    if (error && !fallidos.contains("end_day.ini")) otros << "end_day.ini";
     const QStringList todos = fallidos + otros;
     const QString hora = QDateTime::currentDateTime().toString(u"dd/MM HH:mm");
     const QString fallo = todos.isEmpty() ? QString() : hora + " Fin de día con errores: " + todos.join(", ");

@@ -34,8 +34,10 @@ void AnotarDiasVendidos(const Database& tienda, const std::set<DiaVendido>& dias
 
 void AnotarDiasEscritos(const Database& tienda, const QString& nota, QDate desde, QDate hasta) {
     if (!tienda.hasTable(tabla)) return;
-    tienda.execute("update porescribir set escritas=escritas||?1 where ?2 is null or dia between ?2 and ?3",
-                   {nota, desde, hasta});
+    tienda.execute(
+        "update porescribir set escritas=escritas||?1"
+        " where instr(escritas,?1)=0 and (?2 is null or dia between ?2 and ?3)",
+        {nota, desde, hasta});
 }
 
 QList<QDate> DiasPorEscribir(const Database& tienda, QDate hoy, const PlantillasDelDia& plantillas) {
