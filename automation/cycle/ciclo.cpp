@@ -69,7 +69,7 @@ bool Ciclo::atenderPeticiones(const QDateTime& ahora) {
 void Ciclo::contar() {
     if (leadingNumber(Parametros.IntervaloRecepcion.left(3)) <= Estado.ContadorCiclo) return pasada();
     ++Estado.ContadorCiclo;
-    if (HayCambiosNuevos()) trabajar(Fase::Pasada, EnviarCambios);
+    if (HayCambios(recienIniciado ? Cambios::Todos : Cambios::Nuevos)) trabajar(Fase::Pasada, EnviarCambios);
 }
 
 void Ciclo::pasada() {
@@ -94,6 +94,7 @@ void Ciclo::finDeDia() {
 }
 
 void Ciclo::trabajar(Fase fase, const std::function<void()>& trabajo) {
+    recienIniciado = false;
     {
         const QScopedValueRollback enFase(actual, fase);
         const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);

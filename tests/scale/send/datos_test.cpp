@@ -338,14 +338,14 @@ TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
     };
     send();
     for (const auto& [what, change] : changes) {
-        EXPECT_FALSE(HayPorEnviar(true)) << "before: " << what;
+        EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << "before: " << what;
         change();
-        EXPECT_TRUE(HayPorEnviar(false)) << what;
+        EXPECT_TRUE(HayPorEnviar(Cambios::Nuevos)) << what;
         AnotarIntento();
-        EXPECT_TRUE(!HayPorEnviar(false) && HayPorEnviar(true)) << what;
+        EXPECT_TRUE(!HayPorEnviar(Cambios::Nuevos) && HayPorEnviar(Cambios::Admisibles)) << what;
         sendChanges();
     }
-    EXPECT_FALSE(HayPorEnviar(true));
+    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
 }
 
 }  // namespace
