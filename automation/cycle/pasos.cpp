@@ -215,4 +215,10 @@ bool HayCambios(Cambios cuales) {
     return hay;
 }
 
+Cambios CambiosSinCiclo() {
+    const bool solos =
+        Parametros.RecepcionContinua && !Estado.CicloDetenido && (Parametros.EnvioContinuo || enviaCambios());
+    return solos ? Cambios::Intentados : Cambios::Todos;
+}
+
 void EnviarCambios() { ejecutar({{Txt::PasoEnvio, siempre, enviarCambios}}); }

@@ -19,3 +19,7 @@ QStringList HacerFinDeDia(QDate dia);
 // the next change.
 bool HayCambios(Cambios cuales);
 void EnviarCambios();
+
+// Which changes the user has to know of while they wait: all, unless the cycle sends them by itself. Then
+// only those that it has tried in vain.
+Cambios CambiosSinCiclo();

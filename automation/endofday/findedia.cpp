@@ -22,16 +22,43 @@
 namespace {
 
 constexpr const char* preferencia = "FINDEDIA";
+enum { Fallo = 1, SinHacer };
+
+// With a time and a comma behind each.
+void cambiarSinHacer(const QString& comando, const QString& nuevo) {
+    const QString nombre = comando.simplified().toUpper().remove(u',') + u' ';
+    CambiarPreferencia(preferencia, SinHacer, [&](const QString& antes) {
+        QStringList comandos = antes.split(", ", Qt::SkipEmptyParts);
+        comandos.removeIf([&](const QString& uno) { return uno.startsWith(nombre); });
+        if (!nuevo.isEmpty()) comandos << nombre + nuevo;
+        return comandos.join(", ");
+    });
+}
 
 }  // namespace
 
-void LeerFalloFinDeDia() { Ventana.FalloFinDeDia = LeerPreferencia(preferencia, 1); }
+void LeerFalloFinDeDia() { Ventana.FalloFinDeDia = LeerPreferencia(preferencia, Fallo); }
+
+void AnotarSinHacer(const QString& comando) {
+    cambiarSinHacer(comando, QDateTime::currentDateTime().toString(u"(dd/MM HH:mm)"));
+}
+
+void AnotarHecho(const QString& comando) {
+    if (!LeerPreferencia(preferencia, SinHacer).isEmpty()) cambiarSinHacer(comando, {});
+}
+
+QString ComandosSinHacer() {
+    const QString comandos = LeerPreferencia(preferencia, SinHacer);
+    return comandos.isEmpty() ? QString() : LeerTextoIdioma(Txt::ComandosSinHacer).arg(comandos);
+}
 
 void AnotarFinDeDia(const QStringList& fallidos) {
     const QString hora = QDateTime::currentDateTime().toString(u"dd/MM HH:mm");
     const QString fallo =
         fallidos.isEmpty() ? QString() : hora + " Fin de día con errores: " + fallidos.join(", ");
-    if (fallo != LeerPreferencia(preferencia, 1)) GuardarPreferencia(preferencia, 1, fallo);
+    if (fallo != LeerPreferencia(preferencia, Fallo)) GuardarPreferencia(preferencia, Fallo, fallo);
+    if (fallidos.isEmpty() && !LeerPreferencia(preferencia, SinHacer).isEmpty())
+        GuardarPreferencia(preferencia, SinHacer, {});
     Ventana.FalloFinDeDia = fallo;
 }
 

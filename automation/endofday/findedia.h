@@ -25,6 +25,12 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 void AnotarFinDeDia(const QStringList& fallidos);
 void LeerFalloFinDeDia();  // as the last one has left it, in whatever process
 
+// The program was running already, so this command did nothing, and whoever gave it may be asleep. The main
+// window shows it until the same command is done, or any end of day succeeds.
+void AnotarSinHacer(const QString& comando);
+void AnotarHecho(const QString& comando);
+QString ComandosSinHacer();  // empty: none
+
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);
 
