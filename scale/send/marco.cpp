@@ -37,13 +37,12 @@ bool esDeTodas(const ServerError& error) {
     return error.linkLost();
 }
 
-// The next send would fare no better with this row.
+// The next send would fare no better with this row. A duplicate or a missing or remaining relative is no such
+// error: it may be gone by the time the others have been sent.
 bool esDelDato(const ServerError& error) {
-    constexpr int nulo = 1048, repetido = 1062, paquete = 1153, fueraDeRango = 1264, cortado = 1265,
-                  malValor = 1292, malTexto = 1366, largo = 1406, conHijos = 1451, sinPadre = 1452,
-                  contraRegla = 4025;
-    for (const int numero : {nulo, repetido, paquete, fueraDeRango, cortado, malValor, malTexto, largo,
-                             conHijos, sinPadre, contraRegla})
+    constexpr int nulo = 1048, paquete = 1153, fueraDeRango = 1264, cortado = 1265, malValor = 1292,
+                  malTexto = 1366, largo = 1406, contraRegla = 4025;
+    for (const int numero : {nulo, paquete, fueraDeRango, cortado, malValor, malTexto, largo, contraRegla})
         if (error.number == numero) return true;
     return false;
 }

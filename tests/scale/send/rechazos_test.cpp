@@ -42,12 +42,14 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
 }
 
 TEST_F(Refused, WhatTheScaleMayTakeLaterCallsForASend) {
-    watcher.execute(
-        "create trigger ill before insert on items for each row signal sqlstate '45000' set "
-        "mysql_errno=1194");
-    sendChanges();
-    EXPECT_EQ(Estado.ErrorComunicacion, 1);
-    EXPECT_TRUE(HayPorEnviar(Cambios::Admisibles));
+    for (const char* fault : {"1194", "1062"}) {  // a broken table, a duplicate
+        watcher.execute(
+            u"create or replace trigger ill before insert on items for each row signal sqlstate '45000' set "
+            "mysql_errno=%1"_qs.arg(fault));
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, 1);
+        EXPECT_TRUE(HayPorEnviar(Cambios::Admisibles)) << fault;
+    }
 }
 
 // Some scales keep the rows that came before the refused one in its statement.
