@@ -22,15 +22,25 @@
 namespace {
 
 constexpr const char* preferencia = "FINDEDIA";
-enum { Fallo = 1, SinHacer };
+enum { Fallo = 1, SinCerrar, SinImportar };
 
-// With a time and a comma behind each.
-void cambiarSinHacer(const QString& comando, const QString& nuevo) {
+// The commands that were not done are in two lists, each with the time of its first refusal.
+constexpr auto diaYHora = u"dd/MM/yyyy HH:mm";
+
+QStringList sinHacer(int lista) {
+    return LeerPreferencia(preferencia, lista).split(", ", Qt::SkipEmptyParts);
+}
+
+void cambiarSinHacer(int lista, const QString& comando, bool falta) {
     const QString nombre = comando.simplified().toUpper().remove(u',') + u' ';
-    CambiarPreferencia(preferencia, SinHacer, [&](const QString& antes) {
+    CambiarPreferencia(preferencia, lista, [&](const QString& antes) {
         QStringList comandos = antes.split(", ", Qt::SkipEmptyParts);
-        comandos.removeIf([&](const QString& uno) { return uno.startsWith(nombre); });
-        if (!nuevo.isEmpty()) comandos << nombre + nuevo;
+        const auto es = [&](const QString& uno) { return uno.startsWith(nombre); };
+        if (!falta) {
+            comandos.removeIf(es);
+        } else if (std::ranges::none_of(comandos, es)) {
+            comandos << nombre + u'(' + QDateTime::currentDateTime().toString(diaYHora) + u')';
+        }
         return comandos.join(", ");
     });
 }
@@ -39,17 +49,23 @@ void cambiarSinHacer(const QString& comando, const QString& nuevo) {
 
 void LeerFalloFinDeDia() { Ventana.FalloFinDeDia = LeerPreferencia(preferencia, Fallo); }
 
-void AnotarSinHacer(const QString& comando) {
-    cambiarSinHacer(comando, QDateTime::currentDateTime().toString(u"(dd/MM HH:mm)"));
+void AnotarSinHacer(const QString& comando, bool importa) {
+    cambiarSinHacer(importa ? SinImportar : SinCerrar, comando, true);
 }
 
 void AnotarHecho(const QString& comando) {
-    if (!LeerPreferencia(preferencia, SinHacer).isEmpty()) cambiarSinHacer(comando, {});
+    for (const int lista : {SinCerrar, SinImportar})
+        if (!sinHacer(lista).isEmpty()) cambiarSinHacer(lista, comando, false);
 }
 
 QString ComandosSinHacer() {
-    const QString comandos = LeerPreferencia(preferencia, SinHacer);
-    return comandos.isEmpty() ? QString() : LeerTextoIdioma(Txt::ComandosSinHacer).arg(comandos);
+    constexpr int unaHora = 3600;
+    QStringList comandos = sinHacer(SinCerrar);
+    for (const QString& uno : sinHacer(SinImportar)) {
+        const auto desde = QDateTime::fromString(uno.section(u'(', -1).chopped(1), diaYHora);
+        if (desde.secsTo(QDateTime::currentDateTime()) >= unaHora) comandos << uno;
+    }
+    return comandos.isEmpty() ? QString() : LeerTextoIdioma(Txt::ComandosSinHacer).arg(comandos.join(", "));
 }
 
 void AnotarFinDeDia(const QStringList& fallidos) {
@@ -57,8 +73,7 @@ void AnotarFinDeDia(const QStringList& fallidos) {
     const QString fallo =
         fallidos.isEmpty() ? QString() : hora + " Fin de día con errores: " + fallidos.join(", ");
     if (fallo != LeerPreferencia(preferencia, Fallo)) GuardarPreferencia(preferencia, Fallo, fallo);
-    if (fallidos.isEmpty() && !LeerPreferencia(preferencia, SinHacer).isEmpty())
-        GuardarPreferencia(preferencia, SinHacer, {});
+    if (fallidos.isEmpty() && !sinHacer(SinCerrar).isEmpty()) GuardarPreferencia(preferencia, SinCerrar, {});
     Ventana.FalloFinDeDia = fallo;
 }
 

@@ -26,8 +26,10 @@ void AnotarFinDeDia(const QStringList& fallidos);
 void LeerFalloFinDeDia();  // as the last one has left it, in whatever process
 
 // The program was running already, so this command did nothing, and whoever gave it may be asleep. The main
-// window shows it until the same command is done, or any end of day succeeds.
-void AnotarSinHacer(const QString& comando);
+// window shows it until the same command is done. Any end of day that succeeds makes up for the others, but
+// not for an import. An import is shown after an hour: where one comes every few minutes, the next one makes
+// up for it as soon as the window is closed.
+void AnotarSinHacer(const QString& comando, bool importa);
 void AnotarHecho(const QString& comando);
 QString ComandosSinHacer();  // empty: none
 

@@ -143,12 +143,16 @@ void DejarFalloDeArranque() {
 }
 
 void DejarComandoSinHacer() {
+    constexpr int finDeDia = 6;
     if (HayLanzadorTiendas()) return;  // the shops of a folder take turns
     const QString linea = LineaDelPrograma();
     const Trabajo* trabajo = trabajoDe(linea);
-    const auto necesita = [&](int derecho) { return trabajo && trabajo->permisos.uno == derecho; };
-    if (necesita(DerechoRecibirTotales) || necesita(DerechoImportar) || necesita(DerechoExportar))
-        AnotarSinHacer(linea);
+    if (!trabajo) return;
+    const auto [uno, otro] = trabajo->permisos;
+    const bool importa = uno == DerechoImportar;
+    const bool exporta =
+        uno == DerechoExportar || otro == DerechoExportar || trabajo == BuscarAccion(finDeDia);
+    if (importa || exporta) AnotarSinHacer(linea, importa);
 }
 
 void ProcesarLineaComandos() {

@@ -87,10 +87,11 @@ TEST_F(Program, RunsOnceInAFolder) {
     EXPECT_EQ(QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}), QStringList("recok.dat"));
 
     // The main window tells what nobody else would.
-    for (const char* command : {"/AR01", "/01SZ", "/01EZ", "/01sz"}) EXPECT_EQ(run("TesselQN", {command}), 1);
-    const QStringList left = LeerPreferencia("FINDEDIA", 2).split(", ");
-    EXPECT_TRUE(left.size() == 2 && left[0].startsWith("/01EZ (") && left[1].startsWith("/01SZ ("))
-        << qPrintable(left.join(u'|'));
+    for (const char* command : {"/AR01", "/01PEEKTOT", "/01SZ", "/01EZ", "/01sz"})
+        EXPECT_EQ(run("TesselQN", {command}), 1);
+    const QString night = LeerPreferencia("FINDEDIA", 2), imports = LeerPreferencia("FINDEDIA", 3);
+    EXPECT_TRUE(night.startsWith("/01SZ (") && !night.contains(u',')) << qPrintable(night);
+    EXPECT_TRUE(imports.startsWith("/01EZ (") && !imports.contains(u',')) << qPrintable(imports);
 
     placeMarker(path("reinit.slave"));
     placeMarker(path("soloformato"));

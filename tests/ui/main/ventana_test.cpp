@@ -7,6 +7,7 @@
 
 #include "automation/cycle/ciclo.h"
 #include "automation/endofday/findedia.h"
+#include "core/settings/preferencias.h"
 #include "core/state/temporizadores.h"
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
@@ -154,13 +155,18 @@ TEST_F(Corvane, TellsWhatNobodyHasDone) {
     shop.execute("update articulo set tran_plu=')'");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
 
-    for (const char* command : {"/01SZ", "/01EZ"}) AnotarSinHacer(command);
-    EXPECT_TRUE(told().contains("/01SZ (") && told().contains("/01EZ ("));
-    AnotarHecho("/01EZ");
-    EXPECT_FALSE(told().contains("/01EZ"));
+    // An import that comes every few minutes is made up for as soon as the window is closed.
+    AnotarSinHacer("/01SZ", false);
+    AnotarSinHacer("/01EZ", true);
+    EXPECT_TRUE(told().contains("/01SZ (") && !told().contains("/01EZ"));
+    GuardarPreferencia("FINDEDIA", 3, "/01EZ (26/12/2026 06:00)");
+    AnotarSinHacer("/01EZ", true);
+    EXPECT_TRUE(told().contains("/01SZ (") && told().contains("/01EZ (26/12/2026 06:00)"));
     AnotarFinDeDia({"end_day.ini"});
     EXPECT_TRUE(told().contains("end_day.ini") && told().contains("/01SZ ("));
     AnotarFinDeDia({});
+    EXPECT_TRUE(!told().contains("/01SZ") && told().contains("/01EZ ("));
+    AnotarHecho("/01EZ");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
     Temporizadores = {};
 }
