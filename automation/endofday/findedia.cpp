@@ -24,14 +24,61 @@
 
 namespace {
 
+// What stands in red on the main window. Any process may leave it.
 constexpr const char* preferencia = "FINDEDIA";
+enum { Fallo = 1, SinCerrar, SinImportar, FalloFicheros };
+
+void guardar(int indice, const QString& texto) {
+    if (texto != LeerPreferencia(preferencia, indice)) GuardarPreferencia(preferencia, indice, texto);
+}
+
+// The commands that were not done are in two lists, each with the time of its first refusal.
+constexpr auto diaYHora = u"dd/MM/yyyy HH:mm";
+
+QStringList sinHacer(int lista) {
+    return LeerPreferencia(preferencia, lista).split(", ", Qt::SkipEmptyParts);
+}
+
+void cambiarSinHacer(int lista, const QString& comando, bool falta) {
+    const QString nombre = comando.simplified().toUpper().remove(u',') + u' ';
+    CambiarPreferencia(preferencia, lista, [&](const QString& antes) {
+        QStringList comandos = antes.split(", ", Qt::SkipEmptyParts);
+        const auto es = [&](const QString& uno) { return uno.startsWith(nombre); };
+        if (!falta) {
+            comandos.removeIf(es);
+        } else if (std::ranges::none_of(comandos, es)) {
+            comandos << nombre + u'(' + QDateTime::currentDateTime().toString(diaYHora) + u')';
+        }
+        return comandos.join(", ");
+    });
+}
+
+QString comandosSinHacer() {
+    constexpr int unaHora = 3600;
+    QStringList comandos = sinHacer(SinCerrar);
+    for (const QString& uno : sinHacer(SinImportar)) {
+        const auto desde = QDateTime::fromString(uno.section(u'(', -1).chopped(1), diaYHora);
+        if (desde.secsTo(QDateTime::currentDateTime()) >= unaHora) comandos << uno;
+    }
+    return comandos.isEmpty() ? QString() : LeerTextoIdioma(Txt::ComandosSinHacer).arg(comandos.join(", "));
+}
 
 }  // namespace
 
 void LeerFalloFinDeDia() {
-    QStringList fallos{LeerPreferencia(preferencia, 1), LeerPreferencia(preferencia, 2)};
+    QStringList fallos{LeerPreferencia(preferencia, Fallo), LeerPreferencia(preferencia, FalloFicheros),
+                       comandosSinHacer()};
     fallos.removeAll(QString());
-    Ventana.FalloFinDeDia = fallos.join("; ");
+    Ventana.FalloFinDeDia = fallos.join(". ");
+}
+
+void AnotarSinHacer(const QString& comando, bool importa) {
+    cambiarSinHacer(importa ? SinImportar : SinCerrar, comando, true);
+}
+
+void AnotarHecho(const QString& comando) {
+    for (const int lista : {SinCerrar, SinImportar})
+        if (!sinHacer(lista).isEmpty()) cambiarSinHacer(lista, comando, false);
 }
 
 QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia, AlcanceFinDeDia alcance) {
@@ -46,12 +93,13 @@ QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia, AlcanceFinDeD
     const QStringList todos = fallidos + otros;
     const QString hora = QDateTime::currentDateTime().toString(u"dd/MM HH:mm");
     const QString fallo = todos.isEmpty() ? QString() : hora + " Fin de día con errores: " + todos.join(", ");
-    const auto guardar = [](int indice, const QString& texto) {
-        if (texto != LeerPreferencia(preferencia, indice)) GuardarPreferencia(preferencia, indice, texto);
-    };
-    const bool entero = alcance == AlcanceFinDeDia::Entero;
-    if (entero) guardar(1, fallo);
-    guardar(2, entero ? QString() : fallo);
+    if (alcance == AlcanceFinDeDia::Entero) {
+        guardar(Fallo, fallo);
+        guardar(FalloFicheros, {});
+        if (fallidos.isEmpty()) guardar(SinCerrar, {});
+    } else {
+        guardar(FalloFicheros, fallo);
+    }
     LeerFalloFinDeDia();
     if (!error) runUnattended("end_day.ini", [&] { DarPorAvisados(AbrirBaseDatos(), dia); });
     return otros;

@@ -26,9 +26,16 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 //
 // It adds the earlier days whose files lack tickets, and gives what it has added.
 enum class AlcanceFinDeDia { Entero, Ficheros };
-QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia,
+QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia = QDate::currentDate(),
                            AlcanceFinDeDia alcance = AlcanceFinDeDia::Entero);
-void LeerFalloFinDeDia();  // as the last ones have left it, in whatever process
+// The program was running already, so this command did nothing, and whoever gave it may be asleep. The main
+// window shows it until the same command is done. Any end of day that succeeds makes up for the others, but
+// not for an import. An import is shown after an hour: where one comes every few minutes, the next one makes
+// up for it as soon as the window is closed.
+void AnotarSinHacer(const QString& comando, bool importa);
+void AnotarHecho(const QString& comando);
+
+void LeerFalloFinDeDia();  // all that these have left for the main window, in whatever process
 
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);

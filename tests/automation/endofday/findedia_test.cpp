@@ -156,6 +156,16 @@ TEST_F(FinDeDia, TheNextOneNamesADayThatSoldOnAfterItsFilesWereWritten) {
         EXPECT_EQ(Ventana.FalloFinDeDia, "");
     }
 
+    // Only a whole end of day makes up for one that was refused, whatever earlier days lack.
+    replaceTextLines(path("end_day.ini"), {"tiques"});
+    AnotarSinHacer("/01SZ", false);
+    venderTarde();
+    QB_FinDeDia(false, martes);
+    AnotarFinDeDia({}, martes, AlcanceFinDeDia::Ficheros);
+    EXPECT_TRUE(Ventana.FalloFinDeDia.contains(aviso) && Ventana.FalloFinDeDia.contains("/01SZ"));
+    EXPECT_EQ(finDeDia(martes), aviso);
+    EXPECT_TRUE(Ventana.FalloFinDeDia.endsWith(aviso)) << qPrintable(Ventana.FalloFinDeDia);
+
     venderTarde();
     removeFile(path("end_day.ini"));
     EXPECT_EQ(finDeDia(martes), "");
