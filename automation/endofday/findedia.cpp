@@ -66,8 +66,9 @@ QString comandosSinHacer() {
 }  // namespace
 
 void LeerFalloFinDeDia() {
-    QStringList fallos{LeerPreferencia(preferencia, Fallo), LeerPreferencia(preferencia, FalloFicheros),
-                       comandosSinHacer()};
+    // The line has room for some days. A long list of them comes last.
+    QStringList fallos{comandosSinHacer(), LeerPreferencia(preferencia, FalloFicheros),
+                       LeerPreferencia(preferencia, Fallo)};
     fallos.removeAll(QString());
     Ventana.FalloFinDeDia = fallos.join(". ");
 }
