@@ -22,7 +22,7 @@ void enviarIva(const Database& tienda) {
     for (Recordset& fila : tipos) {
         const Value tipo = fila["tipo"], valor = fila["valor"];
         const QString tipoTexto = regionalText(tipo.number()), valorTexto = regionalText(valor.number());
-        MostrarInfo("IVA: " + tipoTexto + " Valor:" + valorTexto);
+        MostrarInfo("IVA: " + tipoTexto + (valor.isNull() ? QString() : " Valor:" + valorTexto));
         const QString nombre = trimBlanks(fila["descripcion"].text());
         Columns columnas, soloNuevas;
         if (valor.isNull()) {
