@@ -7,6 +7,7 @@
 #include <QFileInfo>
 
 #include "automation/commands/resultado.h"
+#include "automation/jobs/trabajo.h"
 #include "automation/shops/eleccion.h"
 #include "automation/shops/ordeninicio.h"
 #include "core/ending/fin.h"
@@ -56,6 +57,7 @@ void ComprobarInstanciaPrevia() {
     const QDateTime began = QFileInfo(lockFile()).lastModified();
     if (began <= QDateTime::currentDateTime()) removeResults(began);
     EscribirLog("Detectada Instancia Previa...");
+    DejarComandoSinHacer();
     DescartarOrdenInicio();
     TerminarProceso(1);
 }

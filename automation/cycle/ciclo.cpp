@@ -69,7 +69,7 @@ bool Ciclo::atenderPeticiones(const QDateTime& ahora) {
 void Ciclo::contar() {
     if (leadingNumber(Parametros.IntervaloRecepcion.left(3)) <= Estado.ContadorCiclo) return pasada();
     ++Estado.ContadorCiclo;
-    if (HayCambiosNuevos()) trabajar(Fase::Pasada, EnviarCambios);
+    if (HayCambios(recienIniciado ? Cambios::Todos : Cambios::Nuevos)) trabajar(Fase::Pasada, EnviarCambios);
 }
 
 void Ciclo::pasada() {
@@ -84,16 +84,17 @@ void Ciclo::pasada() {
 void Ciclo::finDeDia() {
     ocuparVentana("Realizando Cierre , espere...");
     trabajar(Fase::FinDeDia, [this] {
-        const QStringList fallidos = HacerFinDeDia(diaPedido);
+        QStringList fallidos = HacerFinDeDia(diaPedido);
+        fallidos << AnotarFinDeDia(fallidos, diaPedido);
         Ventana.LblGA = fallidos.isEmpty() ? QString("Proceso de Fin de día realizado")
                                            : QString("Fin de día con errores: " + fallidos.join(", "));
         EscribirLog(Ventana.LblGA);
-        AnotarFinDeDia(fallidos);
     });
     pausar(Fase::Pausa, pausaFinDeDia);
 }
 
 void Ciclo::trabajar(Fase fase, const std::function<void()>& trabajo) {
+    recienIniciado = false;
     {
         const QScopedValueRollback enFase(actual, fase);
         const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
@@ -189,7 +190,6 @@ void IniciarCiclo(const QDateTime& desde) {
     Temporizadores.TmrGranTotal.AlVencer = conHora(&Ciclo::vigilarFinDeDia);
     Temporizadores.TmrPlugin.AlVencer = [] { ciclo.vigilarPlugin(); };
     ciclo.mirarHoras(desde);
-    LeerFalloFinDeDia();
 
     Temporizadores.TmrPlugin.Ajustar(Parametros.RecepcionContinua, 60'000);
     if (!Parametros.RecepcionContinua) {

@@ -34,6 +34,7 @@ class Ciclo {
     void atenderEsperas();
 
     Fase actual = Fase::Esperando;
+    bool recienIniciado = true;  // then all changes that wait are new
     HoraDelDia horaCierre, horaRecogida;
     QDate diaPedido;
     int segundosQuedan = 0;

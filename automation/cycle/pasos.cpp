@@ -68,15 +68,10 @@ bool enlazada() { return Parametros.EnlaceZerbal; }
 bool conServidor() { return enlazada() && HayCuentaFtp(); }
 bool raro() { return enlazada() && hasMarker("raro"); }
 
-// The settings may leave the user's changes to the next send that somebody asks for. A shop that can't be
-// read now is asked again.
-bool hayCambios(bool intentados) {
-    bool hay = false;
-    if (!Parametros.EnlaceZerbal || Parametros.EnvioDirectoAscii)
-        runUnattended("HayPorEnviar", [&] { hay = HayPorEnviar(intentados); });
-    return hay;
-}
-bool conEnvio() { return Parametros.EnvioContinuo || hayCambios(true); }
+// The settings may leave the user's changes to the next send that somebody asks for.
+bool enviaCambios() { return !Parametros.EnlaceZerbal || Parametros.EnvioDirectoAscii; }
+
+bool conEnvio() { return Parametros.EnvioContinuo || HayCambios(Cambios::Admisibles); }
 bool conTiquets() { return enlazada() && Parametros.ZerbalDejarTiquets && !Marcas.ModoPirvel; }
 bool conCorvane() { return Marcas.EnlaceCorvane; }
 
@@ -213,6 +208,17 @@ QStringList HacerFinDeDia(QDate dia) {
     return nombres + fallidos;
 }
 
-bool HayCambiosNuevos() { return hayCambios(false); }
+// A shop that can't be read now is asked again.
+bool HayCambios(Cambios cuales) {
+    bool hay = false;
+    if (enviaCambios()) runUnattended("HayPorEnviar", [&] { hay = HayPorEnviar(cuales); });
+    return hay;
+}
+
+Cambios CambiosSinCiclo() {
+    const bool solos =
+        Parametros.RecepcionContinua && !Estado.CicloDetenido && (Parametros.EnvioContinuo || enviaCambios());
+    return solos ? Cambios::Intentados : Cambios::Todos;
+}
 
 void EnviarCambios() { ejecutar({{Txt::PasoEnvio, siempre, enviarCambios}}); }

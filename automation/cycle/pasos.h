@@ -2,6 +2,8 @@
 #include <QDate>
 #include <QStringList>
 
+#include "scale/send/enviar.h"
+
 // What the automatic cycle does, step by step. A step that fails stops no other. No step asks anybody or
 // throws; each failure is logged.
 
@@ -15,5 +17,9 @@ QStringList HacerFinDeDia(QDate dia);
 
 // Between two passes: sends what has changed in the shop. What doesn't arrive waits for the next pass, or for
 // the next change.
-bool HayCambiosNuevos();
+bool HayCambios(Cambios cuales);
 void EnviarCambios();
+
+// Which changes the user has to know of while they wait: all, unless the cycle sends them by itself. Then
+// only those that it has tried in vain.
+Cambios CambiosSinCiclo();

@@ -6,33 +6,104 @@
 #include "automation/endofday/plantillas.h"
 #include "core/log/log.h"
 #include "core/settings/preferencias.h"
+#include "core/shop/basedatos.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/state/parametros.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
+#include "database/archive/porescribir.h"
 #include "interchange/totals/totales.h"
 #include "langqn/txt/cycle.h"
 #include "langqn/txt/endofday.h"
+#include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/process/program.h"
 #include "scale/link/monitor.h"
 
 namespace {
 
+// What stands in red on the main window. Any process may leave it.
 constexpr const char* preferencia = "FINDEDIA";
+enum { Fallo = 1, SinCerrar, SinImportar, FalloFicheros };
+
+void guardar(int indice, const QString& texto) {
+    if (texto != LeerPreferencia(preferencia, indice)) GuardarPreferencia(preferencia, indice, texto);
+}
+
+// The commands that were not done are in two lists, each with the time of its first refusal.
+constexpr auto diaYHora = u"dd/MM/yyyy HH:mm";
+
+QStringList sinHacer(int lista) {
+    return LeerPreferencia(preferencia, lista).split(", ", Qt::SkipEmptyParts);
+}
+
+void cambiarSinHacer(int lista, const QString& comando, bool falta) {
+    const QString nombre = comando.simplified().toUpper().remove(u',') + u' ';
+    CambiarPreferencia(preferencia, lista, [&](const QString& antes) {
+        QStringList comandos = antes.split(", ", Qt::SkipEmptyParts);
+        const auto es = [&](const QString& uno) { return uno.startsWith(nombre); };
+        if (!falta) {
+            comandos.removeIf(es);
+        } else if (std::ranges::none_of(comandos, es)) {
+            comandos << nombre + u'(' + QDateTime::currentDateTime().toString(diaYHora) + u')';
+        }
+        return comandos.join(", ");
+    });
+}
+
+QString comandosSinHacer() {
+    constexpr int unaHora = 3600;
+    QStringList comandos = sinHacer(SinCerrar);
+    for (const QString& uno : sinHacer(SinImportar)) {
+        const auto desde = QDateTime::fromString(uno.section(u'(', -1).chopped(1), diaYHora);
+        if (desde.secsTo(QDateTime::currentDateTime()) >= unaHora) comandos << uno;
+    }
+    return comandos.isEmpty() ? QString() : LeerTextoIdioma(Txt::ComandosSinHacer).arg(comandos.join(", "));
+}
 
 }  // namespace
 
-void LeerFalloFinDeDia() { Ventana.FalloFinDeDia = LeerPreferencia(preferencia, 1); }
+void LeerFalloFinDeDia() {
+    // The line has room for some days. A long list of them comes last.
+    QStringList fallos{comandosSinHacer(), LeerPreferencia(preferencia, FalloFicheros),
+                       LeerPreferencia(preferencia, Fallo)};
+    fallos.removeAll(QString());
+    Ventana.FalloFinDeDia = fallos.join(". ");
+}
 
-void AnotarFinDeDia(const QStringList& fallidos) {
+void AnotarSinHacer(const QString& comando, bool importa) {
+    cambiarSinHacer(importa ? SinImportar : SinCerrar, comando, true);
+}
+
+void AnotarHecho(const QString& comando) {
+    for (const int lista : {SinCerrar, SinImportar})
+        if (!sinHacer(lista).isEmpty()) cambiarSinHacer(lista, comando, false);
+}
+
+QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia, AlcanceFinDeDia alcance) {
+    QStringList otros;
+    const auto error = runUnattended("end_day.ini", [&] {
+        const QString aviso = FicherosIncompletos(dia);
+        if (aviso.isEmpty() || fallidos.contains(aviso)) return;
+        EscribirLog("end_day.ini: " + aviso);
+        otros << aviso;
+    });
+    if (error && !fallidos.contains("end_day.ini")) otros << "end_day.ini";
+    const QStringList todos = fallidos + otros;
     const QString hora = QDateTime::currentDateTime().toString(u"dd/MM HH:mm");
-    const QString fallo =
-        fallidos.isEmpty() ? QString() : hora + " Fin de día con errores: " + fallidos.join(", ");
-    if (fallo != LeerPreferencia(preferencia, 1)) GuardarPreferencia(preferencia, 1, fallo);
-    Ventana.FalloFinDeDia = fallo;
+    const QString fallo = todos.isEmpty() ? QString() : hora + " Fin de día con errores: " + todos.join(", ");
+    if (alcance == AlcanceFinDeDia::Entero) {
+        guardar(Fallo, fallo);
+        guardar(FalloFicheros, {});
+        if (fallidos.isEmpty()) guardar(SinCerrar, {});
+    } else {
+        guardar(FalloFicheros, fallo);
+    }
+    LeerFalloFinDeDia();
+    if (!error) runUnattended("end_day.ini", [&] { DarPorAvisados(AbrirBaseDatos(), dia); });
+    return otros;
 }
 
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
@@ -64,7 +135,8 @@ ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia) {
             if (!EjecutarEndDay()) fallidos << guion;
         });
     if (lBorrado)
-        AnotarFinDeDia(recogido ? fallidos : QStringList(LeerTextoIdioma(Txt::PasoRecogida)) + fallidos);
+        fallidos << AnotarFinDeDia(
+            recogido ? fallidos : QStringList(LeerTextoIdioma(Txt::PasoRecogida)) + fallidos, dia);
     if (fatal) std::rethrow_exception(fatal);
     return {fallidos};
 }

@@ -21,9 +21,21 @@ struct ResultadoFinDeDia {
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 
 // Every end of day that empties the scales or is the cycle's says here which steps have failed. The main
-// window shows that until another one succeeds, also after the next start.
-void AnotarFinDeDia(const QStringList& fallidos);
-void LeerFalloFinDeDia();  // as the last one has left it, in whatever process
+// window shows that until another one succeeds, also after the next start. The commands that only write the
+// files of `end_day.ini` do so too, and take back nothing but their own failures.
+//
+// It adds the earlier days whose files lack tickets, and gives what it has added.
+enum class AlcanceFinDeDia { Entero, Ficheros };
+QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia = QDate::currentDate(),
+                           AlcanceFinDeDia alcance = AlcanceFinDeDia::Entero);
+// The program was running already, so this command did nothing, and whoever gave it may be asleep. The main
+// window shows it until the same command is done. Any end of day that succeeds makes up for the others, but
+// not for an import. An import is shown after an hour: where one comes every few minutes, the next one makes
+// up for it as soon as the window is closed.
+void AnotarSinHacer(const QString& comando, bool importa);
+void AnotarHecho(const QString& comando);
+
+void LeerFalloFinDeDia();  // all that these have left for the main window, in whatever process
 
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);

@@ -1,38 +1,59 @@
 #include "automation/endofday/plantillas.h"
 
 #include "core/shop/basedatos.h"
+#include "core/texts/textos.h"
+#include "database/archive/porescribir.h"
 #include "interchange/marks/exportedrows.h"
 #include "interchange/templates/exportar.h"
 #include "interchange/templates/plantilla.h"
+#include "langqn/txt/endofday.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
+#include "platform/text/regional.h"
 #include "scale/files/subida.h"
 
 namespace {
 
-// One that can't be read may be of any type: tickets wait for it too.
-bool toma(const QString& nombre, TipoPlantilla tipo) try {
-    const TipoPlantilla suyo = AbrirPlantilla(nombre).plantilla.tipo;
-    return suyo == tipo || suyo == TipoPlantilla::CabLin;
+struct Nombrada {
+    QString nombre, nota;
+    std::optional<TipoPlantilla> tipo;  // one that can't be read may be of any: tickets wait for it too
+
+    bool esDe(std::initializer_list<TipoPlantilla> tipos) const {
+        return !tipo || std::ranges::find(tipos, *tipo) != tipos.end();
+    }
+};
+
+std::optional<TipoPlantilla> tipoDe(const QString& nombre) try {
+    return AbrirPlantilla(nombre).plantilla.tipo;
 } catch (const FalloExportacion&) {
-    return true;
+    return {};
+}
+
+QList<Nombrada> nombradas() {
+    QList<Nombrada> todas;
+    for (const QString& linea : readTextLines(besideProgram("end_day.ini"))) {
+        const QString nombre = trimBlanks(linea), nota = exportNote(nombre);
+        if (nombre.isEmpty() || std::ranges::find(todas, nota, &Nombrada::nota) != todas.end()) continue;
+        todas.append({nombre, nota, tipoDe(nombre)});
+    }
+    return todas;
 }
 
 }  // namespace
 
 QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     QStringList fallidas;
-    if (!hasMarker("end_day.ini")) return fallidas;
-    QStringList todas, deCabeceras, deLineas;
+    const bool hay = hasMarker("end_day.ini");
+    SeguirDiasPorEscribir(AbrirBaseDatos(), hay);
+    if (!hay) return fallidas;
+    QStringList deCabeceras, deLineas;
     bool faltaSubir = false;
     TandaFtp tanda;
-    for (const QString& linea : readTextLines(besideProgram("end_day.ini"))) {
-        const QString nombre = trimBlanks(linea), nota = exportNote(nombre);
-        if (nombre.isEmpty() || todas.contains(nota)) continue;
-        todas << nota;
-        if (toma(nombre, TipoPlantilla::Cabeceras)) deCabeceras << nota;
-        if (toma(nombre, TipoPlantilla::Lineas)) deLineas << nota;
+    for (const Nombrada& plantilla : nombradas()) {
+        const QString& nombre = plantilla.nombre;
+        if (plantilla.esDe({TipoPlantilla::Cabeceras, TipoPlantilla::CabLin})) deCabeceras << plantilla.nota;
+        if (plantilla.esDe({TipoPlantilla::Lineas, TipoPlantilla::CabLin})) deLineas << plantilla.nota;
 
         bool sinSubir = false;
         const auto subir = [&](const QString& fichero) {
@@ -53,4 +74,18 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     markSharedRows(AbrirBaseDatos(), CabeceraExportada, deCabeceras);
     markSharedRows(AbrirBaseDatos(), LineaExportada, deLineas);
     return fallidas;
+}
+
+QString FicherosIncompletos(QDate dia) {
+    if (!hasMarker("end_day.ini")) return {};
+    PlantillasDelDia plantillas;
+    for (const Nombrada& plantilla : nombradas()) {
+        using enum TipoPlantilla;
+        const bool deTiques = plantilla.esDe({Cabeceras, Lineas, CabLin});
+        (deTiques ? plantillas.deTiques : plantillas.deTotales) << plantilla.nota;
+    }
+    QStringList dias;
+    for (const QDate incompleto : DiasPorEscribir(AbrirBaseDatos(), dia, plantillas))
+        dias << regional().date(incompleto);
+    return dias.isEmpty() ? QString() : LeerTextoIdioma(Txt::FicherosIncompletos) + dias.join(u' ');
 }

@@ -7,3 +7,7 @@
 // gives their names, "ventas.txt (FTP)" for one that was written and didn't reach the server, and
 // "ventas.txt (logtessel.txt)" where the log tells what is missing in it.
 QStringList ExportarFinDeDia(bool Continua = false, QDate dia = QDate::currentDate());
+
+// Names the earlier days that these templates have not written since the last tickets of that day came, as
+// those that were sold after the end of day. Empty: there are none.
+QString FicherosIncompletos(QDate dia);

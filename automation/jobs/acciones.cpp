@@ -114,7 +114,9 @@ void recogerPedidos(Encargo&) {
 
 template <bool soloPendientes>
 void exportarPlantillas(Encargo& encargo) {
-    anotarFallidos(encargo, ExportarFinDeDia(soloPendientes));
+    QStringList fallidas = ExportarFinDeDia(soloPendientes);
+    fallidas << AnotarFinDeDia(fallidas, QDate::currentDate(), AlcanceFinDeDia::Ficheros);
+    anotarFallidos(encargo, fallidas);
 }
 
 void exportarDiasPendientes(Encargo& encargo) {

@@ -1,9 +1,11 @@
 #include "automation/jobs/trabajo.h"
 
 #include "admin/users/cuentas.h"
+#include "admin/users/derechos.h"
 #include "admin/users/permisos.h"
 #include "admin/users/usuarios.h"
 #include "automation/commands/definiciones.h"
+#include "automation/endofday/findedia.h"
 #include "automation/jobs/despacho.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/servicios.h"
@@ -11,6 +13,7 @@
 #include "core/ending/fin.h"
 #include "core/log/log.h"
 #include "core/settings/ficheroparametros.h"
+#include "core/shop/grupos.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -91,6 +94,13 @@ void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
     Estado.ComandoEnCurso = false;
 }
 
+// Null: there is no such command.
+const Trabajo* trabajoDe(const QString& linea) {
+    if (const Interruptor* interruptor = BuscarInterruptor(linea)) return &interruptor->trabajo;
+    const auto definicion = BuscarComando(linea, ComandosLegibles());
+    return definicion ? BuscarAccion(definicion->accion()) : nullptr;
+}
+
 // The other shops of the group get what this one has got.
 void copiarAlGrupo(Encargo& encargo) {
     if (!hasMarker("shoptras.txt") || !hasMarker("olmera.txt")) return;
@@ -119,6 +129,7 @@ void TerminarTrabajo(ResultadoTrabajo resultado) {
     Areas.TrabajoInterrumpido = doesNothing;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
     const QString linea = LineaDelPrograma();
+    if (resultado != ResultadoTrabajo::Fallido) AnotarHecho(linea);
     EscribirLog((linea.isEmpty() ? QString("Acción " + Estado.CodigoAccion) : linea) + ": " +
                 palabras[int(resultado)]);
     PuertasTrabajo.MostrarProceso({});
@@ -128,13 +139,20 @@ void TerminarTrabajo(ResultadoTrabajo resultado) {
 void DejarFalloDeArranque() {
     const QString linea = LineaDelPrograma();
     if (linea.isEmpty()) return DejarFalloDeOrden();
-    const Trabajo* trabajo = nullptr;
-    if (const Interruptor* interruptor = BuscarInterruptor(linea)) {
-        trabajo = &interruptor->trabajo;
-    } else if (const auto definicion = BuscarComando(linea, ComandosLegibles())) {
-        trabajo = BuscarAccion(definicion->accion());
-    }
-    if (trabajo) DejarResultado(trabajo->marca, false);
+    if (const Trabajo* trabajo = trabajoDe(linea)) DejarResultado(trabajo->marca, false);
+}
+
+void DejarComandoSinHacer() {
+    constexpr int finDeDia = 6;
+    if (HayLanzadorTiendas()) return;  // the shops of a folder take turns
+    const QString linea = LineaDelPrograma();
+    const Trabajo* trabajo = trabajoDe(linea);
+    if (!trabajo) return;
+    const auto [uno, otro] = trabajo->permisos;
+    const bool importa = uno == DerechoImportar;
+    const bool exporta =
+        uno == DerechoExportar || otro == DerechoExportar || trabajo == BuscarAccion(finDeDia);
+    if (importa || exporta) AnotarSinHacer(linea, importa);
 }
 
 void ProcesarLineaComandos() {

@@ -1,6 +1,10 @@
 #include "core/settings/preferencias.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include "core/state/estado.h"
+#include "platform/files/descriptor.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
@@ -28,21 +32,41 @@ QStringList readPreferences() {
     return readTextLines(preferencesPath());
 }
 
+QString valueIn(const QStringList& lines, const QString& clave, int indice) {
+    for (const QString& line : lines)
+        if (holds(line, clave, indice)) return line.mid(valueColumn - 1);
+    return {};
+}
+
+// Lasts until it is closed. It is on the folder, because each change replaces the file.
+Descriptor lockPreferences() {
+    const QString folder = resolvePath(folderOf(preferencesPath()));
+    const int descriptor = openFile(folder, O_RDONLY | O_DIRECTORY);
+    if (descriptor >= 0) flock(descriptor, LOCK_EX);
+    return {folder, descriptor};
+}
+
 }  // namespace
 
 QString LeerPreferencia(const QString& clave, int indice) {
     try {
-        for (const QString& line : readPreferences())
-            if (holds(line, clave, indice)) return line.mid(valueColumn - 1);
+        return valueIn(readPreferences(), clave, indice);
     } catch (const FileError&) {
+        return {};
     }
-    return {};
 }
 
 void GuardarPreferencia(const QString& clave, int indice, const QString& valor) {
+    CambiarPreferencia(clave, indice, [&](const QString&) { return valor; });
+}
+
+void CambiarPreferencia(const QString& clave, int indice,
+                        const std::function<QString(const QString& antes)>& cambio) {
     try {
-        const QString entry = leftField(clave, keyWidth) + digits(indice, 2) + valor;
+        const Descriptor lock = lockPreferences();
         QStringList lines = readPreferences();
+        const QString entry =
+            leftField(clave, keyWidth) + digits(indice, 2) + cambio(valueIn(lines, clave, indice));
         lines.removeIf([](const QString& line) { return line.size() < valueColumn; });
         bool found = false;
         for (QString& line : lines) {

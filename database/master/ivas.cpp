@@ -2,12 +2,13 @@
 
 #include "core/shop/tienda.h"
 
-ResultadoIva GuardarIvas(const std::array<double, 6>& valores, const std::array<QString, 6>& nombres) {
+ResultadoIva GuardarIvas(const ValoresIva& valores, const std::array<QString, 6>& nombres) {
     return storeTogetherOr(ResultadoIva::Bloqueado, [&](const Database& shop) {
         for (int tipo = 0; tipo < 6; ++tipo) {
             Recordset found = shop.query("select * from iva where tipo=?", {tipo});
+            const auto valor = valores[size_t(tipo)];
             storeRow(found, {{"tipo", tipo},
-                             {"valor", valores[size_t(tipo)]},
+                             {"valor", valor ? Value(*valor) : Value()},
                              {"descripcion", nombres[size_t(tipo)]},
                              {"tran_iva", PorEnviar},
                              {"tran_en", NoEnviado},
@@ -21,7 +22,7 @@ TiposDeIva LeerIvas() {
     TiposDeIva tipos;
     for (Recordset& fila : Tienda().query("select * from iva where tipo between 0 and 5")) {
         const auto tipo = size_t(fila["tipo"].whole());
-        tipos.valores[tipo] = fila["valor"].number();
+        if (!fila["valor"].isNull()) tipos.valores[tipo] = fila["valor"].number();
         tipos.nombres[tipo] = fila["descripcion"].text();
     }
     return tipos;

@@ -98,7 +98,9 @@ void CorregirNulos(const QString& ruta) {
         const Database base = Database::open(ruta);
         for (const QString& table : base.tables()) {
             const QString name = table.toUpper();
-            if (!name.startsWith(u"MSYS") && !name.startsWith(u"LOG") && !name.startsWith(u"TECLAS"))
+            // A VAT rate without a value has not been entered yet.
+            if (!name.startsWith(u"MSYS") && !name.startsWith(u"LOG") && !name.startsWith(u"TECLAS") &&
+                name != u"IVA")
                 cleanTable(base, table);
         }
         CorregirNulosArticulo(base);

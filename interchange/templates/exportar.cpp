@@ -5,13 +5,19 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "database/archive/consultada.h"
+#include "database/archive/porescribir.h"
 #include "interchange/templates/escritores.h"
+#include "interchange/templates/nombres.h"
 #include "platform/text/regional.h"
 
 namespace {
 
 void escribir(const EncargoExportacion& encargo) {
-    encargo.plantilla.tipo == TipoPlantilla::CabLin ? ExportaCabLin(encargo) : ExportarTabla(encargo);
+    const bool cabLin = encargo.plantilla.tipo == TipoPlantilla::CabLin;
+    cabLin ? ExportaCabLin(encargo) : ExportarTabla(encargo);
+    const bool deTodos = cabLin && EsPorTiquet(encargo.plantilla) && !encargo.esRango;
+    const Seleccion dias = deTodos ? Seleccion{} : encargo.dias;
+    AnotarDiasEscritos(encargo.base, exportNote(encargo.plantilla.nombre), dias.desde, dias.hasta);
 }
 
 void anotarDia(const Plantilla& plantilla, QDate pedido, QDate dia) {

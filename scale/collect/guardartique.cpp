@@ -213,7 +213,7 @@ bool GuardarTique(const Database& tienda, const RegTique& tique, MesesArchivados
             guardarLinea(tienda, tique, textos, linea, iva.de(linea));
         guardarDescuento(tienda, tique);
         AnotarRecibo(tienda, tique);
-        if (!tique.anulado()) totales.anadir(tique);
+        totales.anadir(tique);
     });
     return true;
 }

@@ -129,6 +129,8 @@ TotalesPendientes::Suplemento& TotalesPendientes::filaDe(size_t numero, const Ap
 }
 
 void TotalesPendientes::anadir(const RegTique& tique) {
+    dias.insert({tique.fecha, tique.anulado()});
+    if (tique.anulado()) return;
     static const RegLineaTique ninguna;
     const Apunte entero{tique, ninguna, mostradorDe(tique.seccion)};
     std::vector<Apunte> apuntes;
@@ -150,4 +152,5 @@ void TotalesPendientes::guardar() {
             guardarFila(tienda, tablas()[i], sql, fila.primero, fila.sumas);
         pendientes[i] = {};
     }
+    AnotarDiasVendidos(tienda, std::exchange(dias, {}));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "database/archive/porescribir.h"
 #include "scale/collect/tablastotales.h"
 
 // What tickets add to the totals of their days, gathered so that a row is written once for all of them. For
@@ -10,7 +11,7 @@ class TotalesPendientes {
     explicit TotalesPendientes(const Database& tienda);
 
     double porcentajeIva(int tipo);
-    void anadir(const RegTique& tique);  // nothing of it after an error
+    void anadir(const RegTique& tique);  // nothing of it after an error; a cancelled one adds nothing
     void guardar();
 
   private:
@@ -30,6 +31,7 @@ class TotalesPendientes {
 
     const Database& tienda;
     std::vector<Tabla> pendientes;  // one for each of totales::tablas()
+    std::set<DiaVendido> dias;
     QHash<int, double> porcentajes;
     QHash<std::pair<int, int>, int> mostradores;
     QHash<int, Values> articulos;  // counter, sub-family and family; empty: the shop lacks it

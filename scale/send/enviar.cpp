@@ -53,6 +53,8 @@ void EnviarDatosBalanza(bool soloCambios, int, int tipo) {
     const ComunicacionBalanza comunicacion;
     tomarRechazos();
     EjecutarEnvioBalanza(soloCambios, tipo);
+    if (tipo == EnvioTodo && Estado.ErrorComunicacion == 0 && !Estado.DetenerComunicacion && todosDelDato())
+        pasoEnvio("AnotarRechazados", anotarRechazados);
     const int rechazos = tomarRechazos();
     if (rechazos > 0 && Estado.ErrorComunicacion == 0)
         AvisarFallo(LeerTextoIdioma(Txt::RegistrosRechazados).arg(rechazos));

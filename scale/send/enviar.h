@@ -17,9 +17,10 @@ enum TipoEnvio {
 // waits for the next send of changes. The second argument is not read.
 void EnviarDatosBalanza(bool soloCambios, int, int tipo);
 
-// Whether the shop has changes that the scales lack. It may be asked all the time. `intentados`: also those
-// that a send has been tried with since they were made.
-bool HayPorEnviar(bool intentados);
+// Changes that the scales lack: those that no send has been tried with, these and all others that one can
+// bring there, those that one has been tried with in vain, and all.
+enum class Cambios { Nuevos, Admisibles, Intentados, Todos };
+bool HayPorEnviar(Cambios cuales);  // may be asked all the time
 
 // The send that follows is tried with all that waits.
 void AnotarIntento();

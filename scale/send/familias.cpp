@@ -166,7 +166,7 @@ void enviarFamilias(const Database& tienda) {
         if (familias.count() > 0) ponerEnLista(tienda, condicion, mostrador);
     } catch (const ServerError& error) {
         if (error.linkLost()) throw;
-        anotarRechazo("la lista de familias", error.description);  // the prices don't need it
+        anotarRechazo("la lista de familias", error);  // the prices don't need it
     }
     cambios.enviadas();
     EscribirLog("Fin familias 'familias' a counterfamilies...");

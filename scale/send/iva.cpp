@@ -22,9 +22,14 @@ void enviarIva(const Database& tienda) {
     for (Recordset& fila : tipos) {
         const Value tipo = fila["tipo"], valor = fila["valor"];
         const QString tipoTexto = regionalText(tipo.number()), valorTexto = regionalText(valor.number());
-        MostrarInfo("IVA: " + tipoTexto + " Valor:" + valorTexto);
+        MostrarInfo("IVA: " + tipoTexto + (valor.isNull() ? QString() : " Valor:" + valorTexto));
         const QString nombre = trimBlanks(fila["descripcion"].text());
-        Columns columnas{{"percent", valor}}, soloNuevas;
+        Columns columnas, soloNuevas;
+        if (valor.isNull()) {
+            soloNuevas.append({"percent", 0});
+        } else {
+            columnas.append({"percent", valor});
+        }
         if (nombre.size() > 1) {
             columnas.append({"name", ConvertirTextoBalanza(nombre)});
         } else {

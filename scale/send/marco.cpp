@@ -25,7 +25,7 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
 
 namespace {
 
-int rechazos = 0;
+int rechazos = 0, pasajeros = 0;  // of them
 
 // The next row would fare no better, or the server has undone the whole group.
 bool esDeTodas(const ServerError& error) {
@@ -37,7 +37,22 @@ bool esDeTodas(const ServerError& error) {
     return error.linkLost();
 }
 
+// The next send would fare no better with this row. A duplicate or a missing or remaining relative is no such
+// error: it may be gone by the time the others have been sent.
+bool esDelDato(const ServerError& error) {
+    constexpr int nulo = 1048, paquete = 1153, fueraDeRango = 1264, cortado = 1265, malValor = 1292,
+                  malTexto = 1366, largo = 1406, contraRegla = 4025;
+    for (const int numero : {nulo, paquete, fueraDeRango, cortado, malValor, malTexto, largo, contraRegla})
+        if (error.number == numero) return true;
+    return false;
+}
+
 }  // namespace
+
+void anotarRechazo(const QString& que, const ServerError& error) {
+    if (!esDelDato(error)) ++pasajeros;
+    anotarRechazo(que, error.description);
+}
 
 void anotarRechazo(const QString& que, const QString& motivo) {
     ++rechazos;
@@ -51,7 +66,7 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir) {
         return true;
     } catch (const ServerError& error) {
         if (esDeTodas(error)) throw;
-        anotarRechazo(que, error.description);
+        anotarRechazo(que, error);
     } catch (const DatabaseError& error) {
         if (error.number != DatabaseError::OutOfRange) throw;
         anotarRechazo(que, error.description);
@@ -61,7 +76,12 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir) {
 
 int cuantosRechazos() { return rechazos; }
 
-int tomarRechazos() { return std::exchange(rechazos, 0); }
+bool todosDelDato() { return pasajeros == 0; }
+
+int tomarRechazos() {
+    pasajeros = 0;
+    return std::exchange(rechazos, 0);
+}
 
 // By autocommit, because older servers can't prepare a "start transaction".
 GrupoBalanza::GrupoBalanza() { ConexionBalanza.execute("set autocommit=0"); }

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "platform/data/database.h"
+#include "platform/link/scaledatabase.h"
 
 // Runs one step of a send on the shop database. An error ends the step; it is logged under its name, shown on
 // the monitor and kept in Estado.ErrorComunicacion.
@@ -13,9 +14,11 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database& tien
 bool enviarFila(const QString& que, const std::function<void()>& escribir);
 
 // The same report for something larger that the send can do without.
+void anotarRechazo(const QString& que, const ServerError& error);
 void anotarRechazo(const QString& que, const QString& motivo);
 
 int cuantosRechazos();
+bool todosDelDato();  // whatever was refused would be so again: its data are to blame, not the scale's state
 int tomarRechazos();  // and begins to count anew
 
 // Rows written between its beginning and confirmar() reach the scale together, where its tables know

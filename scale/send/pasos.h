@@ -11,6 +11,9 @@ void MUE_EnviaDesDPT(bool soloCambios);      // texts of departments and scales:
 void MUE_Env_Gen(bool soloCambios);          // bar-code formats: always all
 void MUE_EnviaVendedor(bool soloCambios);    // connects by itself
 
+// After a send that has tried everything: what waits still, no send can bring to the scale as it is.
+void anotarRechazados(const Database& tienda);
+
 // Parts of the article step, in their order.
 void enviarFichas(const Database& tienda);
 void enviarIva(const Database& tienda);

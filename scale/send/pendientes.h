@@ -5,11 +5,15 @@
 #include "platform/data/database.h"
 #include "scale/send/tablabalanza.h"
 
-// SQL: the send flag in this column says that the row waits. `hasta`: `Enviado`, or `Intentado` for those
-// only that no send has been tried with.
-inline QString porEnviar(const char* marca, const QString& hasta = Enviado) {
-    static_assert(std::string_view(Intentado)[0] == Enviado[0] + 1, "nothing lies between them");
-    return u"(%1 is null or %1<'%2' or %1>'%3')"_qs.arg(marca, Enviado, hasta);  // as an index can serve it
+// One more value of a send flag: a whole send could not bring the row to the scales. It goes with the next
+// one, and calls for none.
+inline constexpr const char* Rechazado = ")";
+
+// SQL: the send flag in this column says that the row waits. It is none of those from `desde` to `hasta`.
+inline QString porEnviar(const char* marca, const char* desde = Enviado, const char* hasta = Enviado) {
+    static_assert(Rechazado[0] + 1 == Enviado[0] && Enviado[0] + 1 == Intentado[0],
+                  "nothing lies between them");
+    return u"(%1 is null or %1<'%2' or %1>'%3')"_qs.arg(marca, desde, hasta);  // as an index can serve it
 }
 
 // The rows of a shop table that a send has to write: all, or only those not marked as sent. While the send

@@ -1,9 +1,12 @@
 #include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
 #include "scale/send/enviar.h"
+#include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
 
 namespace {
+
+constexpr std::string_view fichas = "fichavacuno";
 
 // What the scales have, deleted rows too, which leave the shop once the scales are rid of them.
 constexpr Pendientes::Tabla tablas[] = {
@@ -15,16 +18,33 @@ constexpr Pendientes::Tabla tablas[] = {
     {"fam_code", "tran_fam", FamiliasPedidas},
     {"iva", "tran_iva", "1"},
     {"gen_sam", "tran_txt", "tipo<>'scale'"},
-    {"fichavacuno", "tranficha", "modificado<>0"},
+    {fichas.data(), "tranficha", "modificado<>0"},
 };
+
+// Scales before 3.5 have no beef records. One that hasn't told its version yet may have them.
+bool conFichas() { return Estado.VersionMayor == 0 || Estado.BalanzaDesde(3, 5); }
+
+QString esperan(const char* marca, Cambios cuales) {
+    switch (cuales) {
+        case Cambios::Nuevos:
+            return porEnviar(marca, Rechazado, Intentado);
+        case Cambios::Admisibles:
+            return porEnviar(marca, Rechazado, Enviado);
+        case Cambios::Intentados:
+            return u"%1 in ('%2','%3')"_qs.arg(marca, Rechazado, Intentado);
+        default:
+            return porEnviar(marca);
+    }
+}
 
 }  // namespace
 
-bool HayPorEnviar(bool intentados) {
+bool HayPorEnviar(Cambios cuales) {
     QStringList preguntas;
     for (const auto& [nombre, marca, condicion] : tablas)
-        preguntas += u"exists(select 1 from %1 where %2 and %3)"_qs.arg(
-            nombre, porEnviar(marca, intentados ? Enviado : Intentado), condicion);
+        if (conFichas() || nombre != fichas)
+            preguntas +=
+                u"exists(select 1 from %1 where %2 and %3)"_qs.arg(nombre, esperan(marca, cuales), condicion);
     return Tienda().value("select " + preguntas.join(" or ")).isTrue();
 }
 
@@ -32,8 +52,15 @@ void AnotarIntento() {
     storeTogether([](const Database& tienda) {
         for (const auto& [nombre, marca, condicion] : tablas)
             tienda.execute(u"update %1 set %2=? where %3 and %4"_qs.arg(
-                               nombre, marca, porEnviar(marca, Intentado), condicion),
+                               nombre, marca, esperan(marca, Cambios::Nuevos), condicion),
                            {Intentado});
+    });
+}
+
+void anotarRechazados(const Database& tienda) {
+    storeTogether(tienda, [&](const Database&) {
+        for (const auto& [nombre, marca, condicion] : tablas)
+            tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(nombre, marca), {Rechazado, Intentado});
     });
 }
 

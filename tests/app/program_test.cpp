@@ -1,6 +1,7 @@
 #include "tests/support/program.h"
 
 #include "core/settings/ficheroparametros.h"
+#include "core/settings/preferencias.h"
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/files/textfile.h"
@@ -84,6 +85,13 @@ TEST_F(Program, RunsOnceInAFolder) {
                 older.setFileTime(QDateTime::currentDateTime().addDays(-1), QFile::FileModificationTime));
     EXPECT_EQ(run("TesselQN", {"/01TZ"}), 1);
     EXPECT_EQ(QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}), QStringList("recok.dat"));
+
+    // The main window tells what nobody else would.
+    for (const char* command : {"/AR01", "/01PEEKTOT", "/01SZ", "/01EZ", "/01sz"})
+        EXPECT_EQ(run("TesselQN", {command}), 1);
+    const QString night = LeerPreferencia("FINDEDIA", 2), imports = LeerPreferencia("FINDEDIA", 3);
+    EXPECT_TRUE(night.startsWith("/01SZ (") && !night.contains(u',')) << qPrintable(night);
+    EXPECT_TRUE(imports.startsWith("/01EZ (") && !imports.contains(u',')) << qPrintable(imports);
 
     placeMarker(path("reinit.slave"));
     placeMarker(path("soloformato"));

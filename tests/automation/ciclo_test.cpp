@@ -91,6 +91,16 @@ TEST_F(EnCiclo, KeepsItsCadenceThroughFailures) {
     EXPECT_EQ(tics(4), "----");
 }
 
+TEST_F(EnCiclo, AtTheStartAllThatWaitsIsNew) {
+    Parametros.IntervaloRecepcion = "10   min";
+    shop.execute("insert into articulo(codigo,tran_plu) values(1,'+')");  // tried in the evening
+    tics(1);
+    const qsizetype tried = log().count(LeerTextoIdioma(Txt::Conectando));
+    EXPECT_GT(tried, 0);
+    tics(3);
+    EXPECT_EQ(log().count(LeerTextoIdioma(Txt::Conectando)), tried);
+}
+
 TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
     const SistemaOcupado ventana(SistemaOcupado::VentanaAbierta);
     makeFolder(path("exporta"));

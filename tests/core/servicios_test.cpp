@@ -1,4 +1,5 @@
 #include <QProcess>
+#include <thread>
 
 #include "core/convert/teclas.h"
 #include "core/handoff/auxiliar.h"
@@ -46,6 +47,15 @@ TEST_F(Servicios, Preferences) {
     GuardarPreferencia("TECLAS", 1, "10003");
     EXPECT_EQ(readTextLines(path("etc/preferencias.ini")),
               QStringList({"TECLAS    0110003", "CHGPRECIO1010", "CHGPRECIO2011"}));
+    std::thread others[2];  // another program's changes are kept
+    for (std::thread& other : others)
+        other = std::thread([] {
+            for (int i = 0; i < 50; ++i)
+                CambiarPreferencia("CUENTA", 1,
+                                   [](const QString& n) { return QString::number(n.toInt() + 1); });
+        });
+    for (std::thread& other : others) other.join();
+    EXPECT_EQ(LeerPreferencia("CUENTA", 1), "100");
 }
 
 TEST_F(Servicios, PluOfACodeAndNewNumbers) {

@@ -3,6 +3,8 @@
 #include <QDropEvent>
 #include <QMimeData>
 
+#include "automation/cycle/pasos.h"
+#include "automation/endofday/findedia.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
@@ -11,6 +13,7 @@
 #include "core/texts/textos.h"
 #include "core/window/header.h"
 #include "core/window/principal.h"
+#include "langqn/txt/cycle.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "scale/link/monitor.h"
@@ -22,7 +25,7 @@
 
 namespace {
 
-constexpr int followEvery = 200;  // milliseconds
+constexpr int followEvery = 200, lookEvery = 2000;  // milliseconds
 
 using namespace notation;
 
@@ -104,6 +107,7 @@ frmCorvane::frmCorvane() : Window(table()) {
     giveMenusAccessKeys();
     on(scalesHeading, CuadrarTotalesIva);
     on(clock, [this] { follow(); });
+    on(slowClock, [this] { lookAround(); });
 }
 
 void frmCorvane::bindCommands() {
@@ -261,6 +265,21 @@ void frmCorvane::dropEvent(QDropEvent* event) {
 void frmCorvane::showEvent(QShowEvent* event) {
     Window::showEvent(event);
     clock.start(followEvery);
+    slowClock.start(lookEvery);
+    lookAround();
+}
+
+void frmCorvane::lookAround() {
+    LeerFalloFinDeDia();
+    if (Estado.CicloEnCurso || !isPlainFile(Rutas.RutaBaseDatos)) return;  // it may be sending them
+    const std::pair now(FileStamp(resolvePath(Rutas.RutaBaseDatos)), CambiosSinCiclo());
+    if (now == asked) return;
+    try {
+        changesWait = HayPorEnviar(now.second);
+        asked = now;
+    } catch (const DatabaseError&) {
+        // Another program keeps the shop: the next look tells.
+    }
 }
 
 void frmCorvane::showStatus() {
@@ -290,9 +309,12 @@ void frmCorvane::showStatus() {
         show(workLine, doing, yellow);
     } else if (!Ventana.FalloFinDeDia.isEmpty()) {
         show(workLine, Ventana.FalloFinDeDia, red);
-    } else if (Parametros.RecepcionContinua && (Estado.CicloDetenido || Temporizadores.timetqt.Activo())) {
-        show(workLine, LeerTextoIdioma(Estado.CicloDetenido ? Txt::RecepcionParada : Txt::RecepcionEnMarcha),
-             yellow);
+    } else if (Parametros.RecepcionContinua && Estado.CicloDetenido) {
+        show(workLine, LeerTextoIdioma(Txt::RecepcionParada), yellow);
+    } else if (changesWait) {
+        show(workLine, LeerTextoIdioma(Txt::CambiosSinEnviar), yellow);
+    } else if (Parametros.RecepcionContinua && Temporizadores.timetqt.Activo()) {
+        show(workLine, LeerTextoIdioma(Txt::RecepcionEnMarcha), yellow);
     } else {
         show(workLine, {}, yellow);
     }

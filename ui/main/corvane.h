@@ -4,7 +4,9 @@
 #include <QTimer>
 
 #include "core/state/ventana.h"
+#include "platform/files/filestamp.h"
 #include "platform/forms/window.h"
+#include "scale/send/enviar.h"
 #include "ui/main/grafico.h"
 
 struct Orden;
@@ -36,6 +38,7 @@ class frmCorvane : public Window {
     void lockWindow();
     void rename(Button& button, TextId text);
     void showStatus();
+    void lookAround();  // what the shop and other programs have left to tell
 
     void restoreSize();
     void storeSize() const;
@@ -74,7 +77,9 @@ class frmCorvane : public Window {
     EstadoVentana::Bloqueo locked = EstadoVentana::Libre;
     QPointer<QWidget> focusBeforeLock;
     QDate chartDay;
-    QTimer clock;
+    QTimer clock, slowClock;
+    std::optional<std::pair<FileStamp, Cambios>> asked;  // about changes that wait
+    bool changesWait = false;
     int statusSize = 13;
 };
 

@@ -2,8 +2,12 @@
 
 #include <QTest>
 
+#include "core/state/ventana.h"
+#include "interchange/templates/exportar.h"
+#include "langqn/txt/endofday.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
+#include "tests/interchange/templates/exportshop.h"
 #include "tests/scale/collect/tienda.h"
 
 namespace {
@@ -102,6 +106,71 @@ TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
     EXPECT_TRUE(log.contains("Error en el conversor"));
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
     EXPECT_EQ(copias(), 1);
+}
+
+TEST_F(FinDeDia, TheNextOneNamesADayThatSoldOnAfterItsFilesWereWritten) {
+    const QDate lunes(2024, 10, 15), martes = lunes.addDays(1), jueves = lunes.addDays(3);
+    const QString aviso = LeerTextoIdioma(Txt::FicherosIncompletos) + "15/10/24";
+    Parametros.PatronFicheroTiquets = "VVTTTTT";
+    makeFolder(path("etc"));
+    makeTemplate("tiques", 4, {{1, 5}});
+    makeTemplate("totales", 1, {{1, 6}});
+    makeTemplate("lin", 5, {{4, 5}});
+    joinTemplates("bbtttt.dat", "tiques", "lin");
+    const auto finDeDia = [](QDate dia) { return QB_FinDeDia(true, dia).fallidos.join(u'|'); };
+    int numero = 10;
+    const auto venderTarde = [&](const QString& estado = "F") {
+        ++numero;
+        vender(numero, u"2024-10-15 22:%1:00"_qs.arg(numero), 3, {{77, 0.5, 0, 6, 3}},
+               u"status='%1'"_qs.arg(estado));
+    };
+    replaceTextLines(path("end_day.ini"), {"tiques", "totales"});
+    EXPECT_EQ(finDeDia(martes), "") << "what was sold before the first one";
+
+    const struct {
+        QStringList plantillas;
+        const char* estado = "F";
+        QStringList despues = {};  // written again
+        bool soloDiario = true, avisa = true;
+    } casos[] = {
+        {{"tiques", "totales"}},
+        {{"totales"}},
+        {{"tiques"}, "X"},
+        {.plantillas = {"totales"}, .estado = "X", .avisa = false},
+        {{"tiques", "totales"}, "F", {"totales"}},
+        {{"tiques", "totales"}, "F", {"totales", "tiques"}, true, false},
+        {.plantillas = {"tiques", "totales"}, .soloDiario = false, .avisa = false},
+        {.plantillas = {"bbtttt.dat"}, .avisa = false},
+    };
+    for (const auto& caso : casos) {
+        SCOPED_TRACE(numero);
+        replaceTextLines(path("end_day.ini"), caso.plantillas);
+        Parametros.ExportSoloDiario = caso.soloDiario;
+        venderTarde(caso.estado);
+        QB_FinDeDia(false, martes);
+        for (const QString& nombre : caso.despues) EXPECT_FALSE(ExportarFichero(nombre, lunes).fallo);
+        for (int vez = 0; vez < 2; ++vez) EXPECT_EQ(finDeDia(martes), caso.avisa ? aviso : QString());
+        LeerFalloFinDeDia();
+        EXPECT_EQ(Ventana.FalloFinDeDia.contains(aviso), caso.avisa);
+        EXPECT_EQ(finDeDia(jueves), "") << "told";
+        EXPECT_EQ(Ventana.FalloFinDeDia, "");
+    }
+
+    // Only a whole end of day makes up for one that was refused, whatever earlier days lack.
+    replaceTextLines(path("end_day.ini"), {"tiques"});
+    AnotarSinHacer("/01SZ", false);
+    venderTarde();
+    QB_FinDeDia(false, martes);
+    AnotarFinDeDia({}, martes, AlcanceFinDeDia::Ficheros);
+    EXPECT_TRUE(Ventana.FalloFinDeDia.contains(aviso) && Ventana.FalloFinDeDia.contains("/01SZ"));
+    EXPECT_EQ(finDeDia(martes), aviso);
+    EXPECT_TRUE(Ventana.FalloFinDeDia.endsWith(aviso)) << qPrintable(Ventana.FalloFinDeDia);
+
+    venderTarde();
+    removeFile(path("end_day.ini"));
+    EXPECT_EQ(finDeDia(martes), "");
+    replaceTextLines(path("end_day.ini"), {"tiques"});
+    EXPECT_EQ(finDeDia(martes), "");
 }
 
 TEST_F(FinDeDia, PastMidnightItsFilesKeepTheNamesOfItsDay) {

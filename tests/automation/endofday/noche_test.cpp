@@ -116,7 +116,7 @@ TEST_F(NocheEntera, OnlyWhatThisRunWroteGoesUpAndIsMarkedThen) {
     EXPECT_EQ(trabajo("/01END_DAY1"), 2) << log().toStdString();
     EXPECT_EQ(enTienda(marcadas), "0");
     QDir().rmdir(servidor + "ventas.txt");
-    EXPECT_EQ(trabajo("/01END_DAY1"), 0);
+    EXPECT_EQ(trabajo("/01END_DAY1"), 2) << "yesterday's sales came today, and are in no file";
     EXPECT_NE(enTienda(marcadas), "0");
     EXPECT_EQ(readTextLines(servidor + "ventas.txt"), readTextLines(path("ventas.txt")));
 }

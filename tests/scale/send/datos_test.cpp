@@ -8,6 +8,7 @@
 #include "database/master/textoslibres.h"
 #include "database/master/vacuno.h"
 #include "database/master/vendedores.h"
+#include "database/upgrade/nulos.h"
 #include "platform/files/textfile.h"
 #include "tests/scale/send/sendtest.h"
 
@@ -291,6 +292,25 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Toro");
 }
 
+TEST_F(SendMasterData, AVatRateThatNobodyHasEnteredLeavesTheScaleItsOwn) {
+    const char* const rates = "select code,name,percent from vats order by code";
+    TiposDeIva types = LeerIvas();
+    types.valores[3] = 22;
+    types.nombres[2] = "REDUCIDO 2";
+    ASSERT_EQ(GuardarIvas(types.valores, types.nombres), ResultadoIva::Hecho);
+    CorregirNulos();   // as every start does
+    OlvidarEnviado();  // and a backup that is got back
+    send();
+    const QString kept = "0|EXENTO|0 / 1|SUPERREDUCIDO|4 / 2|REDUCIDO 2|10 / 3|GENERAL|22 / ";
+    EXPECT_EQ(scale(rates), kept + "4|IVA/VAT 4(0)|0 / 5|IVA/VAT 5(0)|0");
+    types = LeerIvas();
+    EXPECT_TRUE(types.valores[3] == 22 && !types.valores[2]);
+    types.valores[2] = 0;
+    GuardarIvas(types.valores, types.nombres);
+    sendChanges();
+    EXPECT_EQ(scale("select percent from vats where code=2"), "0");
+}
+
 TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
     shop.execute("insert into iva(tipo,valor) values(1,21)");
     RegSeccion counter = *LeerMostrador(1);
@@ -318,14 +338,14 @@ TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
     };
     send();
     for (const auto& [what, change] : changes) {
-        EXPECT_FALSE(HayPorEnviar(true)) << "before: " << what;
+        EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << "before: " << what;
         change();
-        EXPECT_TRUE(HayPorEnviar(false)) << what;
+        EXPECT_TRUE(HayPorEnviar(Cambios::Nuevos)) << what;
         AnotarIntento();
-        EXPECT_TRUE(!HayPorEnviar(false) && HayPorEnviar(true)) << what;
+        EXPECT_TRUE(!HayPorEnviar(Cambios::Nuevos) && HayPorEnviar(Cambios::Admisibles)) << what;
         sendChanges();
     }
-    EXPECT_FALSE(HayPorEnviar(true));
+    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
 }
 
 }  // namespace

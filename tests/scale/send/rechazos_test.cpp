@@ -22,6 +22,7 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
     shop.execute("insert into vendedor(ident_vend,nombre,dpto,tec_vend) values(71,'A',1,1),(72,'B',1,2)");
     shop.execute("insert into fichavacuno(codigo,modificado) values('099999',-1),('000005',-1)");
     shop.execute("insert into teclas(prog_tec,codigo,tabla,codi_tec,tran_tec) values('VEKTA',2,1,1,'-')");
+    AnotarIntento();  // as the cycle does
     sendChanges();
     EXPECT_EQ(Estado.ErrorComunicacion, 1);
     EXPECT_EQ(log().count("La balanza rechaza "), 4) << log().toStdString();
@@ -30,7 +31,25 @@ TEST_F(Refused, RowsWaitAndKeepNoOtherBack) {
     EXPECT_EQ(scale("select code from vendors"), "72");
     EXPECT_EQ(content(shop, "select codigo from fichavacuno where modificado"), "099999");
     EXPECT_EQ(content(shop, "select ident_vend from vendedor where tran_vend<>'*'"), "71");
-    EXPECT_EQ(content(shop, "select tran_tec from teclas"), "+");
+    EXPECT_EQ(content(shop, "select tran_tec from teclas"), ")");
+    EXPECT_FALSE(HayPorEnviar(Cambios::Nuevos) || HayPorEnviar(Cambios::Admisibles));
+    EXPECT_TRUE(HayPorEnviar(Cambios::Intentados) && HayPorEnviar(Cambios::Todos));
+
+    // The next send of anything tries them again.
+    watcher.execute("alter table items drop constraint CONSTRAINT_1");
+    sendChanges();
+    EXPECT_EQ(scale("select code from items where code between 1 and 3"), "1 / 2 / 3");
+}
+
+TEST_F(Refused, WhatTheScaleMayTakeLaterCallsForASend) {
+    for (const char* fault : {"1194", "1062"}) {  // a broken table, a duplicate
+        watcher.execute(
+            u"create or replace trigger ill before insert on items for each row signal sqlstate '45000' set "
+            "mysql_errno=%1"_qs.arg(fault));
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, 1);
+        EXPECT_TRUE(HayPorEnviar(Cambios::Admisibles)) << fault;
+    }
 }
 
 // Some scales keep the rows that came before the refused one in its statement.

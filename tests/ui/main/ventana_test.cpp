@@ -6,6 +6,9 @@
 #include <QSettings>
 
 #include "automation/cycle/ciclo.h"
+#include "automation/endofday/findedia.h"
+#include "core/settings/preferencias.h"
+#include "core/state/temporizadores.h"
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
 #include "interchange/systems/zerbal.h"
@@ -127,6 +130,45 @@ TEST_F(Corvane, LocksWhatTheCycleForbids) {
     click(cycle);
     QTRY_COMPARE(cycle.text(), LeerTextoIdioma(Txt::PararRecepcionAutomatica));
     EXPECT_FALSE(communications());
+}
+
+TEST_F(Corvane, TellsWhatNobodyHasDone) {
+    makeFolder(path("etc"));
+    const auto told = [&] {
+        frmCorvane& window = open();
+        window.hide();
+        window.show();
+        QTest::qWait(300);
+        return window.label("LblKD40").text();
+    };
+    EXPECT_EQ(told(), "");
+    shop.execute("insert into articulo(codigo,tran_plu) values(1,'-')");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
+
+    // The cycle sends it by itself, unless the settings leave that to the user or the scale refuses it.
+    Parametros.RecepcionContinua = true;
+    Temporizadores.timetqt.Ajustar(true, 1'000'000);
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::RecepcionEnMarcha));
+    Parametros.EnlaceZerbal = true;
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
+    Parametros.EnlaceZerbal = false;
+    shop.execute("update articulo set tran_plu=')'");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
+
+    // An import that comes every few minutes is made up for as soon as the window is closed.
+    AnotarSinHacer("/01SZ", false);
+    AnotarSinHacer("/01EZ", true);
+    EXPECT_TRUE(told().contains("/01SZ (") && !told().contains("/01EZ"));
+    GuardarPreferencia("FINDEDIA", 3, "/01EZ (26/12/2026 06:00)");
+    AnotarSinHacer("/01EZ", true);
+    EXPECT_TRUE(told().contains("/01SZ (") && told().contains("/01EZ (26/12/2026 06:00)"));
+    AnotarFinDeDia({"end_day.ini"});
+    EXPECT_TRUE(told().contains("end_day.ini") && told().contains("/01SZ ("));
+    AnotarFinDeDia({});
+    EXPECT_TRUE(!told().contains("/01SZ") && told().contains("/01EZ ("));
+    AnotarHecho("/01EZ");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
+    Temporizadores = {};
 }
 
 TEST_F(Corvane, NothingInSightIsGrey) {

@@ -35,6 +35,7 @@ TEST_F(Iva, ByKeyboardAlone) {
     click(window.button("Command1", 0));
     EXPECT_EQ(shop.value("select valor from iva where tipo=1 and tran_iva='-'"), Value(21.52));
     EXPECT_EQ(shop.value("select count(*) from iva"), Value(6));
+    EXPECT_EQ(shop.value("select group_concat(tipo) from iva where valor is null"), Value("2,3,4,5"));
     EXPECT_EQ(person.messages.last().text, "Dato Modificado");
 
     EXPECT_FALSE(window.button("Command2").isEnabled());

@@ -5,6 +5,7 @@
 #include "database/master/familias.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
+#include "platform/text/numbers.h"
 
 namespace {
 
@@ -26,6 +27,10 @@ Row typeRow(int type) {
                                .enter = type < lastType ? Name("Text1", type + 1) : Name("Command1", 0)}),
     };
 }
+
+// A rate that nobody has entered is an empty box.
+QString rateText(std::optional<double> rate) { return rate ? regionalText(*rate) : QString(); }
+std::optional<double> rate(QString text) { return leadingNumber(text.replace(u',', u'.')); }
 
 Control typeOption(int type) { return option({"Option1", type}, typeName(type)); }
 
@@ -50,7 +55,7 @@ WindowTable table() {
 }  // namespace
 
 FrmIVA::FrmIVA() : Editor(table()) {
-    for (auto [type, box] : rates) fields.bind(box, types.valores[type]);
+    for (auto [type, box] : rates) fields.bind(box, types.valores[type], rateText, rate);
     for (auto [type, box] : names) fields.bind(box, types.nombres[type]);
     on(saveButton, [this] { save(); });
     on(family, [this] { showFamily(); });
@@ -80,7 +85,7 @@ void FrmIVA::showFamily() {
 
 void FrmIVA::save() {
     fields.read();
-    fields.show();  // an empty rate is 0
+    fields.show();  // a rate that was emptied is 0
     const bool stored = GuardarIvas(types.valores, types.nombres) == ResultadoIva::Hecho;
     showMessage(LeerTextoIdioma(stored ? Txt::DatoModificado : Txt::BaseEnUso),
                 stored ? Icon::Information : Icon::Critical);
