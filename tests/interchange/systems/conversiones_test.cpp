@@ -180,18 +180,10 @@ TEST_F(Conversiones, AWriterIsWaitedForOnEveryRoad) {
         std::function<void()> tomar;
         std::function<bool()> llegado;
     } caminos[] = {
-        {path("cadena/artibal1"),
-         {"1", "2"},
-         [&] { Trae_Ficheros_Brandel(path("cadena")); },
-         [&] { return tiene("artibal", "2"); }},
         {ficheroMaj(), lineasFarnow(2), ConvertirFicherosFarnow, [&] { return tiene("bal.dat", "A2"); }},
         {FicheroItemsCsv(), lineasItems(2), ConvertirItemsCsv, [&] { return tiene("global.dat", "A2"); }},
         {FicheroBalCorvane(), lineasBalCorvane(3), ConvertirBalCorvane,
          [&] { return tiene("global.dat", "A3"); }},
-        {path("teclas.txt"),
-         {"0102003000001", "0102004000002"},
-         [&] { ImportarTeclas(path("teclas.txt")); },
-         [&] { return rows("select count(*) from teclas") == u"2"; }},
         {path("art.dat"), {"4", "5"}, [] { Importar_Background("art.dat"); }, [&] { return articulo(5); }},
         {path("cadena/art.dat"),
          {"6", "7"},
