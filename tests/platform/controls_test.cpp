@@ -231,53 +231,90 @@ TEST_F(Boxes, ADateWithAShortYearUnderstandsALongOne) {
     }
 }
 
-TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
+TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
+    captionSource() = [](TextId) { return QString("Wrong: "); };
+    ScriptedDoors person;
     auto& list = add<ComboBox>();
-    list.fill({"(All)", "10  -Fish", "21  -Pork", "2   -Beef", "1   -Lamb", "11  -Ham", "300 -Veal"});
-    QObject::connect(&list, &ComboBox::picked, hear("picked"));
+    auto& accept = add<Button>();
+    QObject::connect(&accept, &Button::clicked, hear("accept"));
     open();
-    const auto typed = [&](const QString& keys) {
-        press(list, Qt::Key_Home);
+    const QStringList families{"(All)", "10  -Fish", "21  -Pork", "2   -Beef", "1   -Lamb", "1000-7UP"},
+        days{"(All)", "30/11/25", "01/12/25", "02/11/26", "29/11/26", "12/12/26"}, later = days.mid(3);
+    using enum UnlistedDay;
+    const struct {
+        QStringList entries;
+        QString typed, chosen;  // "": it is told
+        UnlistedDay unlisted = IsWrong;
+    } cases[] = {
+        {families, "1", "1   -Lamb"},
+        {families, "02", "2   -Beef"},
+        {families, "21", "21  -Pork"},
+        {families, "1000", "1000-7UP"},
+        {families, "3", ""},
+        {families, "6,45", ""},
+        {families, "2/1", ""},
+        {{"01", "1"}, "1", "1"},
+        {{"Si", "No"}, "6", ""},
+        {days, "12/12", "12/12/26"},
+        {days, "12.12.2026", "12/12/26"},
+        {days, "2025-12-01", "01/12/25"},
+        {days, "29-11", "29/11/26"},
+        {days, "30", ""},
+        {days, "1/11", ""},
+        {days, "31/12", ""},
+        {days, "1/11", "02/11/26", IsTheNext},
+        {days, "1/12/25", "01/12/25", IsTheNext},
+        {days, "13/12/26", "", IsTheNext},
+        {later, "30/11", "29/11/26", IsThePrevious},
+        {later, "31/1", "12/12/26", IsThePrevious},
+        {later, "1/11/26", "", IsThePrevious},
+        {{"Todos", "29/02/24", "01/12/26"}, "29/2", "29/02/24"},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(qPrintable(one.typed));
+        list.fill(one.entries);
+        list.unlistedDay = one.unlisted;
+        list.setCurrentIndex(0);
+        const QString before = list.text();
+        type(list, one.typed);
+        EXPECT_EQ(list.text(), before);
+        click(accept);
+        EXPECT_EQ(list.text(), one.chosen.isEmpty() ? before : one.chosen);
+        EXPECT_EQ(told(), one.chosen.isEmpty() ? "" : "accept");
+        EXPECT_EQ(person.messages.size(), one.chosen.isEmpty());
+        person.messages.clear();
+        click(accept);  // what was wrong has gone
+        EXPECT_EQ(told(), "accept");
+    }
+
+    list.fill(families);
+    list.setFocus();
+    const auto after = [&](const QString& keys, Qt::Key key) {
         QTest::keyClicks(&list, keys);
+        press(list, key);
         return list.text().section(u'-', 1);
     };
-    list.setFocus();
-    EXPECT_EQ(typed("1"), "Lamb");
-    EXPECT_EQ(typed("2"), "Beef");
-    EXPECT_EQ(typed("21"), "Pork");
-    EXPECT_EQ(typed("11"), "Ham");
-    EXPECT_EQ(typed("3"), "Veal");
-    EXPECT_TRUE(told().startsWith("picked"));
+    EXPECT_EQ(after("21", Qt::Key_Down), "Beef");
+    EXPECT_EQ(after("10", Qt::Key_Escape), "Beef");
+    EXPECT_EQ(after("19\b", Qt::Key_Return), "Lamb");
+    EXPECT_EQ(after("9", Qt::Key_Up), "Lamb");
+    EXPECT_EQ(std::exchange(person.messages, {}).size(), 1);
+    // In an open list, too. Enter closes it, as it looks to whoever types, and doesn't lead on.
+    list.enterLeadsTo(accept);
     list.showPopup();
-    QTest::keyClicks(list.view(), "1");
-    QTest::keyClick(list.view(), Qt::Key_Return);
-    EXPECT_EQ(list.text(), "1   -Lamb");
-    list.fill({"COM1", "COM3"});
-    QTest::keyClicks(&list, "COM3");
-    EXPECT_EQ(list.text(), "COM3");
-    list.fill({"(All)", "30/11/26", "01/12/26", "05/12/26", "11/12/26", "12/12/26", "26/12/26"});
-    for (const auto& [keys, day] : {std::pair{"30/11", "30/11/26"},
-                                    {"05/12", "05/12/26"},
-                                    {"5/12", "05/12/26"},
-                                    {"11/12/26", "11/12/26"},
-                                    {"912/12", "12/12/26"},
-                                    {"30/12", "30/11/26"}}) {
-        typed(keys);
-        EXPECT_EQ(list.text(), day) << keys;
+    QTest::keyClicks(list.view(), "2");
+    EXPECT_FALSE(list.view()->isVisible());
+    EXPECT_EQ(after("1", Qt::Key_Return), "Pork");
+    EXPECT_TRUE(list.hasFocus());
+    press(list, Qt::Key_Return);
+    EXPECT_TRUE(accept.hasFocus());
+
+    list.fill({"COM1", "COM3", "Todos", "1"});
+    for (const auto& [keys, entry] : {std::pair{"1t", "Todos"}, {"COM3", "COM3"}}) {
+        type(list, keys);
+        EXPECT_EQ(list.text(), entry);
     }
-    // A mistake is noticed late, and a slash takes long to find.
-    list.setFocus();
-    typed("13");
-    QTest::keyClick(&list, Qt::Key_Backspace, {}, 1200);
-    QTest::keyClicks(&list, "2/12");
-    EXPECT_EQ(list.text(), "12/12/26");
-    typed("30");
-    QTest::keyClick(&list, Qt::Key_Slash, {}, 1200);
-    QTest::keyClicks(&list, "11");
-    EXPECT_EQ(list.text(), "30/11/26");
-    list.fill({"Todos", "1", "2"});
-    QTest::keyClicks(&list, "1t");
-    EXPECT_EQ(list.text(), "Todos");
+    captionSource() = [](TextId) { return QString(); };
 }
 
 TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
@@ -342,6 +379,14 @@ TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {
     list.showPopup();
     list.hidePopup();
     EXPECT_EQ(told(), "picked");
+    list.showPopup();
+    QTest::keyClicks(list.view(), "1");
+    type(list, "6");
+    EXPECT_EQ(list.text(), "16");
+    list.enterLeadsTo(next);
+    press(list, Qt::Key_Return);
+    EXPECT_TRUE(list.hasFocus());
+    EXPECT_EQ(told(), "typed typed picked");
 }
 
 TEST_F(Boxes, ARefusedValueHoldsTheFocusWithOneMessage) {

@@ -21,7 +21,7 @@ class SaleFormList : public ComboBox {
   protected:
     void keyPressEvent(QKeyEvent* event) override {
         ComboBox::keyPressEvent(event);
-        if (!event->text().isEmpty() && event->text()[0].isLetterOrNumber()) enter();
+        if (!event->text().isEmpty() && event->text()[0].isLetter()) enter();
     }
 };
 
