@@ -10,6 +10,7 @@
 #include <QStyleOption>
 
 #include "platform/doors/doors.h"
+#include "platform/forms/numberkeys.h"
 #include "platform/forms/secondclick.h"
 
 namespace {
@@ -128,6 +129,7 @@ void Application::applyLook() {
     letters.setPixelSize(13);
     setFont(letters);
     qApp->installEventFilter(new SecondClick(qApp));
+    qApp->installEventFilter(new NumberKeys(qApp));
 }
 
 bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }

@@ -9,7 +9,7 @@ class Application : public QApplication {
     Application(int& count, char** arguments);
     bool notify(QObject* receiver, QEvent* event) override;
 
-    // The one look, and how clicks are heard, also for a test's QApplication.
+    // The one look, and how clicks and keys are heard, also for a test's QApplication.
     static void applyLook();
 
     // False when the program runs without a display: then nobody sees a window or answers a question.

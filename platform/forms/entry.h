@@ -22,7 +22,8 @@ class Entry {
     std::function<void()> enter;  // what Enter does here, in place of what it does in the window
 
     void enterLeadsTo(QWidget& target);
-    void tint(const QColor& ground);  // QColor(): the usual background
+    void tint(const QColor& ground);                            // QColor(): the usual background
+    virtual bool takesNumbers() const { return rules.number; }  // or dates: see NumberKeys
 
     static Entry* of(QWidget* control);  // null: it is no box
     // Leaves the box that has the focus. False: a box of the window holds a wrong value, and has the focus

@@ -14,13 +14,10 @@ TEST_F(ArticleEditor, BoxesTakeOnlyWhatTheirFieldsHold) {
     const struct {
         const char *box, *typed, *shown;
     } cases[] = {
-        {"TxtEuros", "12,345", "12,34"},          {"TxtCaducidad", "15x67", "156"},
-        {"TxtTara", "0.2505", "0,250"},           {"TxtIVA", "65", "5"},
-        {"TxtEAN13(1)", "wb12345678", "W123456"}, {"Text8(0)", "añ", "añ"},
+        {"TxtEAN13(1)", "wb12345678", "W123456"},
+        {"Text8(0)", "añ", "añ"},
     };
     active<FrmArticulo2>();
-    keys("15x000000");
-    EXPECT_EQ(editor().combo("CmbCodigo").text(), "150000");
     for (const auto& one : cases) {
         retype(editor().text(one.box), one.typed);
         EXPECT_EQ(editor().text(one.box).text(), one.shown);

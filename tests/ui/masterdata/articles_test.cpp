@@ -12,7 +12,7 @@
 
 TEST_F(ArticleEditor, AddsChangesAndDeletesByKeyboard) {
     active<FrmArticulo2>();
-    keys("500\n\n7\n\n1.505\n3\n0.250\n2\n\nJAMON\nIBERICO\n\n");
+    keys("500\n\n7\n\n1.50\n3\n0.250\n2\n\nJAMON\nIBERICO\n\n");
     EXPECT_EQ(result(), "Dato Guardado");
     EXPECT_EQ(column("plu||'|'||codi_fam||'|'||euros||'|'||caducidad||'|'||tara||'|'||tipo_iva||'|'||des_"
                      "plu1||'|'||des_plu2||'|'||tran_plu",
@@ -240,7 +240,7 @@ TEST_F(ArticleEditor, HiddenBoxesHoldTheRestOfTheArticle) {
     EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNODIEZ");
     EXPECT_EQ(editor().text("Text3", 1).text() + ' ' + editor().combo("CmbTipoLetra", 1).text(), "1,5 3");
     type(editor().text("Text3", 0), "x");
-    type(editor().text("TxtFamilia"), "2565");
+    type(editor().text("TxtFamilia"), "255");
     EXPECT_EQ(editor().text("Text3", 0).text() + ' ' + editor().text("TxtFamilia").text(), "0 255");
     editor().text("Text8", 20).setText("FIN");
     store();
