@@ -40,6 +40,10 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "Caducidad");
     EXPECT_EQ(focusName(), "TxtCaducidad");
     keys("4");
+    store();
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "IVA");
+    EXPECT_EQ(focusName(), "TxtIVA");
+    keys("0");
 
     retype(editor().combo("CmbPlu"), "12");
     store();
@@ -54,6 +58,7 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
 
     store();
     EXPECT_EQ(column("plu||' '||euros||' '||caducidad", 500), "8 2 4");
+    EXPECT_EQ(editor().text("TxtIVA").text(), "0");  // the next one begins with it
 }
 
 TEST_F(ArticleEditor, WrongBandsBringTheirTabToLight) {
@@ -109,6 +114,7 @@ TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
     EXPECT_EQ(editor().combo("CmbCodigo").count(), 1);
     find("12");
     EXPECT_FALSE(stored());
+    retype(editor().text("TxtIVA"), "0");
     store();
     EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
     EXPECT_EQ(BorrarArticuloEditado(12), ResultadoBorrado::NoExiste);

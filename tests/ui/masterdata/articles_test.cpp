@@ -101,7 +101,7 @@ TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
     keys("500\n\n12\n");
     EXPECT_EQ(result() + editor().combo("CmbCodigo").text(), LeerTextoIdioma(Txt::PluYaUtilizado) + "500");
     EXPECT_FALSE(stored());
-    keys("\n7");
+    keys("\n7\n\n\n0");
     store();
     EXPECT_EQ(column("euros", 15) + column("euros", 500), "15.5");
 }
@@ -144,6 +144,7 @@ TEST_F(ArticleEditor, OneBoxChangesNoOtherForGood) {
     editor().combo("CmbSeccion").setText("2");
     retype(editor().text("TxtEAN13", 1), "1234567");
     retype(editor().text("TxtEAN13", 0), "841234567890");
+    retype(editor().text("TxtIVA"), "0");
     store();
     EXPECT_EQ(column("codi_pes||' '||codi_fam||' '||art_cbtipo||label1", 500), "U 12345 1");
 }
@@ -316,7 +317,7 @@ TEST_F(ArticleEditor, InTheNationalCurrencyWithASpecialFamily) {
     Parametros.EtiquetaEspecial = "9";
     placeMarker(path("famplu.pos"));
     active<FrmArticulo2>();
-    keys("500\n\n7\n\n9999999");
+    keys("500\n\n7\n\n9999999\n\n\n0");
     store();
     EXPECT_EQ(column("precio||' '||label1||' '||posicion", 500), "9999999 9 7");
 }
