@@ -10,6 +10,7 @@
 #include <QStyleOption>
 
 #include "platform/doors/doors.h"
+#include "platform/forms/numberkeys.h"
 #include "platform/forms/secondclick.h"
 
 namespace {
@@ -128,9 +129,28 @@ void Application::applyLook() {
     letters.setPixelSize(13);
     setFont(letters);
     qApp->installEventFilter(new SecondClick(qApp));
+    qApp->installEventFilter(new NumberKeys(qApp));
 }
 
 bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }
+
+void Application::showOver(WId window) {
+    if (window == 0 || platformName() != "xcb") return;
+    below.reset(QWindow::fromWinId(window));
+    if (below) installEventFilter(this);
+}
+
+bool Application::eventFilter(QObject* receiver, QEvent* event) {
+    auto* window = event->type() == QEvent::Show ? qobject_cast<QWindow*>(receiver) : nullptr;
+    const bool free = window && window->isTopLevel() && !window->transientParent() &&
+                      (window->type() == Qt::Window || window->type() == Qt::Dialog);
+    if (!free) return false;
+    // Window managers keep only a dialog in front, and above a modal one only another.
+    window->setFlag(Qt::Dialog);
+    window->setTransientParent(below.get());
+    if (window->modality() == Qt::NonModal) window->setModality(Qt::WindowModal);
+    return false;
+}
 
 bool Application::notify(QObject* receiver, QEvent* event) {
     try {

@@ -25,6 +25,7 @@ class TextBox : public QLineEdit, public Entry {
     explicit TextBox(QWidget* parent = nullptr);
     ~TextBox() override;
     bool event(QEvent* event) override;
+    bool takesNumbers() const override { return rules.number || !inputMask().isEmpty(); }
 
   signals:
     void left();

@@ -23,7 +23,7 @@ class Entry {
 
     void enterLeadsTo(QWidget& target);
     void tint(const QColor& ground);                            // QColor(): the usual background
-    virtual bool takesNumbers() const { return rules.number; }  // or dates: see NumberPad
+    virtual bool takesNumbers() const { return rules.number; }  // or dates: see NumberKeys
     virtual void takeTyped() {}  // what is typed but doesn't count yet counts now, unless it is wrong
 
     static Entry* of(QWidget* control);  // null: it is no box

@@ -238,7 +238,7 @@ TEST_F(Totales, TheNgtNumberIsTheUsersToChange) {
     frmnGT& question = form<frmnGT>();
     EXPECT_EQ(question.text("Text1").text(), "000042");
     question.text("Text2").clear();
-    type(question.text("Text2"), "a-7");
+    type(question.text("Text2"), "a7");
     click(question.button("Command1"));
     EXPECT_EQ(readText(path("ngtord")), "000007\r\n");
     EXPECT_EQ(column(1) + column(3), (QStringList{"2", "7", "7", "7", "7", "8", "9", "10"}));

@@ -19,6 +19,13 @@ QLineEdit* numberIn(QWidget& control) {
     return list ? list->lineEdit() : qobject_cast<QLineEdit*>(&control);
 }
 
+// As X11 tells of the key 4 of the number pad while NumLock is off.
+void pressPadLeft(QWidget& control) {
+    constexpr quint32 padLeft = 0xff96;
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_Left, Qt::KeypadModifier, 0, padLeft, 0);
+    QApplication::sendEvent(&control, &key);
+}
+
 bool takesWheel(QWidget& control) {
     const QPointF place = control.rect().center();
     QWheelEvent wheel(place, control.mapToGlobal(place), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
@@ -73,6 +80,10 @@ TEST_F(AllWindows, TakeWhatIsTypedAfterOneClickAndNothingFromTheWheel) {
         click(*number);
         QTest::keyClicks(&control, "2");
         EXPECT_EQ(number->text(), "2");
+        pressPadLeft(control);
+        QTest::keyClicks(&control, "x;1234567");
+        EXPECT_EQ(number->text().remove(u'x'), "24;1234567");
+        number->setText("3");
         ++numbers;
     };
     for (const ListedWindow& listed : allWindows()) {

@@ -30,7 +30,7 @@ class Prices : public Editing {
 
 TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
     opened<FrmCambiosPrecio>();
-    keys("3\n2.509\n");
+    keys("3\n2.50\n");
     EXPECT_EQ(waiting() + ' ' + result() + ' ' + list().cell(2, 4), "3|2.5 Modificado 2,50");
     keys("\t\n");
     EXPECT_EQ(waiting() + ' ' + result(), "3|2.5 No se ha modificado el precio");
