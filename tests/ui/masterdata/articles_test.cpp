@@ -120,6 +120,10 @@ TEST_F(ArticleEditor, AWrongNumberStopsNobodyWhoClearsIt) {
     keys("500\n\n7\n\n3\n2,5");
     click(editor().button("CmdLimpiar"));
     EXPECT_EQ(told() + focusName(), "CmbCodigo");
+    // Nor does a letter lead on from one.
+    type(editor().combo("CmbPesado"), "6n");
+    EXPECT_NE(told(), "");
+    EXPECT_EQ(focusName(), "CmbPesado");
 }
 
 TEST_F(ArticleEditor, EnterInTheEmptyCodeStaysAndAClickOnALockedKeyBeginsAnew) {
