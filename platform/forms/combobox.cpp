@@ -9,6 +9,7 @@
 namespace {
 
 bool isEnter(const QKeyEvent& key) { return key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter; }
+bool isTab(const QKeyEvent& key) { return key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab; }
 
 // Held or locked for the next one.
 bool isModifier(const QKeyEvent& key) {
@@ -158,7 +159,11 @@ bool ComboBox::closesList(const QKeyEvent& key) {
 }
 
 bool ComboBox::event(QEvent* event) {
-    if (event->type() == QEvent::KeyPress && closesList(static_cast<QKeyEvent&>(*event))) return true;
+    if (event->type() == QEvent::KeyPress) {
+        if (closesList(static_cast<QKeyEvent&>(*event))) return true;
+        // The choice may show the box to which it leads.
+        if (isTab(static_cast<QKeyEvent&>(*event))) takeTyped();
+    }
     if (event->type() == QEvent::FocusOut) {
         typedOverList = false;
         word.clear();

@@ -340,6 +340,13 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
         type(list, keys);
         EXPECT_EQ(list.text(), entry);
     }
+    // Tab leads to what the choice shows.
+    auto& file = add<TextBox>();
+    file.hide();
+    QObject::connect(&list, &ComboBox::picked, &file, &QWidget::show);
+    type(list, "1");
+    press(list, Qt::Key_Backtab);
+    EXPECT_TRUE(file.hasFocus());
     captionSource() = [](TextId) { return QString(); };
 }
 
