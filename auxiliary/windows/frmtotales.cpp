@@ -72,7 +72,7 @@ FrmTotales::FrmTotales() : Editor(table(), Band::Low) {
     // The next key may go into the list of last days, and a held arrow runs on through the days: what costs
     // time waits for both.
     on(filtros.listas, [this](int lugar) {
-        lectura.start();
+        lectura.start(filtros.listas[lugar].restsAfter());
         filtros.seguir(lugar);
     });
     lectura.setSingleShot(true);

@@ -175,6 +175,7 @@ bool ComboBox::event(QEvent* event) {
 }
 
 void ComboBox::keyPressEvent(QKeyEvent* event) {
+    running = event->isAutoRepeat();
     if (isModifier(*event)) return QComboBox::keyPressEvent(event);
     if (endsWord(*event) || typesNumber(*event)) return;
     takeTyped();

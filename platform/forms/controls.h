@@ -82,6 +82,8 @@ class ComboBox : public QComboBox, public Entry {
     bool event(QEvent* event) override;
     bool takesNumbers() const override;
     void takeTyped() override;
+    // ms until work that takes long may follow a choice: a held arrow runs on through the entries.
+    int restsAfter() const { return running ? 200 : 0; }
 
     UnlistedDay unlistedDay = UnlistedDay::IsWrong;
 
@@ -108,6 +110,7 @@ class ComboBox : public QComboBox, public Entry {
 
     QString typedEntry;          // into a closed list, and not taken over yet
     QString word;                // the letters that were typed last
+    bool running = false;        // the last key was repeated because it is held
     bool typedOverList = false;  // it was open, and a digit has closed it
 };
 

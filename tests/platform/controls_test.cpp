@@ -347,6 +347,11 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
     type(list, "1");
     press(list, Qt::Key_Backtab);
     EXPECT_TRUE(file.hasFocus());
+    for (const bool held : {true, false}) {
+        QKeyEvent up(QEvent::KeyPress, Qt::Key_Up, {}, {}, held);
+        QApplication::sendEvent(&list, &up);
+        EXPECT_EQ(list.restsAfter() > 0, held);
+    }
     captionSource() = [](TextId) { return QString(); };
 }
 

@@ -117,7 +117,7 @@ void FrmConsultaTiquets::unloading(CloseReason) {
 // The next key may go into the list of last days, and a held arrow runs on through the days: what costs time
 // waits for both.
 void FrmConsultaTiquets::elegido(int lista) {
-    lectura.start();
+    lectura.start(combo("CmbFiltro", lista).restsAfter());
     if (lista == ListasFiltro::Desde) filtros.ofrecerHasta(DiasDesde(filtros.filtro().desde));
 }
 
