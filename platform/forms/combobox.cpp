@@ -96,8 +96,9 @@ void ComboBox::choose(int entry) {
     emit activated(entry);
 }
 
-// An open list takes the keys itself.
+// An open list takes the keys itself, and stands at the entry that was typed.
 void ComboBox::showPopup() {
+    takeTyped();
     QComboBox::showPopup();
     view()->installEventFilter(this);
 }
@@ -201,6 +202,7 @@ void ComboBox::paintEvent(QPaintEvent* event) {
     painter.drawControl(QStyle::CE_ComboBoxLabel, option);
     const QRect place =
         style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
-    const int cursor = place.left() + fontMetrics().horizontalAdvance(typedEntry) + 2;
+    const int cursor =
+        std::min(place.left() + fontMetrics().horizontalAdvance(typedEntry) + 2, place.right());
     painter.drawLine(cursor, place.top() + 3, cursor, place.bottom() - 3);
 }
