@@ -11,7 +11,7 @@ int main(int count, char** arguments) {
     QThread::msleep(3000);  // whoever starts it has this long to finish the request
     Application application(count, arguments);
     Application::setWindowIcon(programIcon());
-    if (count > 1) application.showOver(QByteArray(arguments[1]).toULongLong());
+    application.showOver(Application::arguments().value(1));
     doors().log = [](const QString& line) { EscribirLog("ortalin: " + line); };
     Application::installDoors();
     installPrinterDoor();

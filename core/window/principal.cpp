@@ -41,8 +41,8 @@ bool HabilitarPrincipal(bool habilitada) {
 QString VentanaDelante() {
     const QWidget* front = QApplication::activeWindow();
     if (!front) front = VentanaPrincipal;
-    const bool seen = front && front->isVisible() && !front->isMinimized();
-    return seen ? QString::number(front->winId()) : QString();
+    if (!front || !front->isVisible() || front->isMinimized()) return {};
+    return QString::number(front->winId()) + (front->isModal() ? " modal" : "");
 }
 
 void PintarDegradado(QWidget& ventana) {

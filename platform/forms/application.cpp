@@ -134,21 +134,26 @@ void Application::applyLook() {
 
 bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }
 
-void Application::showOver(WId window) {
-    if (window == 0 || platformName() != "xcb") return;
-    below.reset(QWindow::fromWinId(window));
+void Application::showOver(const QString& window) {
+    const WId number = window.section(u' ', 0, 0).toULongLong();
+    if (number == 0 || platformName() != "xcb") return;
+    below.reset(QWindow::fromWinId(number));
+    belowIsModal = window.endsWith(u" modal");
     if (below) installEventFilter(this);
 }
 
 bool Application::eventFilter(QObject* receiver, QEvent* event) {
     auto* window = event->type() == QEvent::Show ? qobject_cast<QWindow*>(receiver) : nullptr;
-    const bool free = window && window->isTopLevel() && !window->transientParent() &&
-                      (window->type() == Qt::Window || window->type() == Qt::Dialog);
-    if (!free) return false;
-    // Window managers keep only a dialog in front, and above a modal one only another.
-    window->setFlag(Qt::Dialog);
-    window->setTransientParent(below.get());
-    if (window->modality() == Qt::NonModal) window->setModality(Qt::WindowModal);
+    if (!window || !window->isTopLevel() || (window->type() != Qt::Window && window->type() != Qt::Dialog))
+        return false;
+    if (!window->transientParent()) {
+        // Window managers keep only a dialog in front, and many would have no button for it once it is
+        // minimized.
+        window->setFlags((window->flags() & ~Qt::WindowMinimizeButtonHint) | Qt::Dialog);
+        window->setTransientParent(below.get());
+    }
+    // Above a modal window they keep only another.
+    if (belowIsModal && window->modality() == Qt::NonModal) window->setModality(Qt::WindowModal);
     return false;
 }
 

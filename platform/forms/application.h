@@ -19,12 +19,14 @@ class Application : public QApplication {
     static bool someoneIsThere();
 
     // Keeps all windows that this program opens by themselves in front of one of another program, which waits
-    // for it. Only X11 can do that.
-    void showOver(WId window);
+    // for it. `window` is the number of that one, with the word "modal" behind it if it is; empty: none. Only
+    // X11 can do that.
+    void showOver(const QString& window);
 
     // Message boxes, file dialogs and questions as windows, when someone is there.
     static void installDoors();
 
   private:
     std::unique_ptr<QWindow> below;
+    bool belowIsModal = false;
 };
