@@ -49,7 +49,7 @@ TEST_F(Prices, AfterAnEnterTooManyACodeIsNoPrice) {
 
 TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
     opened<FrmCambiosPrecio>();
-    for (const auto& [typed, shown] : {std::pair("15", "15"), {"999", "15"}}) {
+    for (const auto& [typed, shown] : {std::pair("15", "15"), {"999", "15"}, {"9999999", "15"}}) {
         window().text("tXTcODIGO").setFocus();
         keys(typed);
         list().setFocus();  // as a click on the scroll bar does
