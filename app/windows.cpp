@@ -55,4 +55,5 @@ void connectWindows() {
     ConectarVentanasImport();
     Areas.AvisarBaseNueva = showNewDatabaseNotice;
     Areas.HabilitarPrincipal = HabilitarPrincipal;
+    Areas.VentanaDelante = VentanaDelante;
 }

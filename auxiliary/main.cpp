@@ -11,6 +11,7 @@ int main(int count, char** arguments) {
     QThread::msleep(3000);  // whoever starts it has this long to finish the request
     Application application(count, arguments);
     Application::setWindowIcon(programIcon());
+    application.showOver(Application::arguments().value(1));
     doors().log = [](const QString& line) { EscribirLog("ortalin: " + line); };
     Application::installDoors();
     installPrinterDoor();

@@ -34,6 +34,8 @@ constexpr DatedTable tables[] = {
     {"gthora", byDate},         {"gtvacuno", byWrittenDate},
 };
 
+Values bounds(QDate first, QDate last) { return {first, last.addDays(1)}; }
+
 constexpr const char* noticeText = "Eliminando totales antiguos...";
 
 void keepCopy() {
@@ -58,7 +60,7 @@ void deleteRows(const PeticionPurga& peticion) {
             WaitNotice::tell(noticeText, table.name);
             const QString sql = u"delete from %1"_qs.arg(table.name);
             const int rows = *table.period ? base.execute(sql + " where " + table.period,
-                                                          {peticion.desde, peticion.hasta.addDays(1)})
+                                                          bounds(peticion.desde, peticion.hasta))
                                            : base.execute(sql);
             if (rows > 0) deleted += u"%1 %2"_qs.arg(table.name).arg(rows);
         }
@@ -69,6 +71,12 @@ void deleteRows(const PeticionPurga& peticion) {
 }
 
 }  // namespace
+
+int TiquetsEntre(QDate desde, QDate hasta) {
+    return int(Tienda()
+                   .value(u"select count(*) from cabecera where "_qs + byTicketDate, bounds(desde, hasta))
+                   .whole());
+}
 
 QStringList PurgarTotales(const PeticionPurga& peticion) {
     const SistemaOcupado busy;

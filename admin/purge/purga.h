@@ -11,6 +11,8 @@ struct PeticionPurga {
     bool sinArchivadas = false;
 };
 
+int TiquetsEntre(QDate desde, QDate hasta);
+
 // All tables or none, and none unless the copy and the totals file are written. DatabaseError, FileError.
 // Gives the readers of the totals file that failed, which keep nothing from being purged.
 QStringList PurgarTotales(const PeticionPurga& peticion);

@@ -1,10 +1,10 @@
 #include "auxiliary/windows/cortina.h"
 
 #include <QApplication>
+#include <QThread>
 
 #include "platform/files/paths.h"
 #include "platform/forms/table.h"
-#include "platform/pump/pump.h"
 
 namespace {
 constexpr int paso = pixels(400);
@@ -20,22 +20,22 @@ void Cortina::bajar() {
     aviso.setVisible(desliza());
     for (int alto = 0; !bajada && alto < lista.height() && desliza(); alto += paso) {
         colgar(alto);
-        HacerEventos();
+        pintar();
     }
     bajada = true;
     ajustar();
-    HacerEventos();
+    pintar();
 }
 
 void Cortina::subir() {
     aviso.hide();
     for (int alto = lista.height(); alto > 0 && desliza(); alto -= paso) {
         colgar(alto);
-        HacerEventos();
+        pintar();
     }
     bajada = false;
     ajustar();
-    HacerEventos();
+    pintar();
 }
 
 void Cortina::ajustar() { colgar(bajada ? lista.height() : 0); }
@@ -44,6 +44,11 @@ void Cortina::colgar(int alto) {
     tela.setMinimumSize(0, 0);
     tela.setGeometry(lista.x(), lista.y(), lista.width(), alto);
     aviso.setGeometry(0, (lista.height() - aviso.height()) / 2, lista.width(), aviso.height());
+}
+
+void Cortina::pintar() const {
+    QThread::msleep(1);
+    tela.parentWidget()->repaint();
 }
 
 bool Cortina::desliza() const { return lista.isVisible() && !hasMarker("linux.txt"); }

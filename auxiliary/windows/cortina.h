@@ -12,6 +12,7 @@ class Cortina {
 
   private:
     void colgar(int alto);
+    void pintar() const;  // at once: no events run while the list is filled
     bool desliza() const;
 
     QWidget& tela;

@@ -15,6 +15,8 @@ ListasFiltroTotales::ListasFiltroTotales(const Window& ventana)
         lista.setStyleSheet("combobox-popup: 0");
         lista.setMaxVisibleItems(20);
     }
+    listas[FiltroDesde].unlistedDay = UnlistedDay::IsTheNext;
+    listas[FiltroHasta].unlistedDay = UnlistedDay::IsThePrevious;
 }
 
 void ListasFiltroTotales::limpiar() {

@@ -1,6 +1,5 @@
 #include "auxiliary/windows/frmtotales.h"
 
-#include <QScopedValueRollback>
 #include <QScreen>
 
 #include "auxiliary/start/estado.h"
@@ -12,7 +11,6 @@
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
-#include "platform/pump/inputwaits.h"
 #include "platform/text/failure.h"
 
 namespace {
@@ -71,13 +69,14 @@ FrmTotales::FrmTotales() : Editor(table(), Band::Low) {
     resize(qRound(0.97 * screen()->availableGeometry().width()), height());
 
     on(tipos, [this] { cargarTipo(); });
+    // The next key may go into the list of last days, and a held arrow runs on through the days: what costs
+    // time waits for both.
     on(filtros.listas, [this](int lugar) {
-        trasLaCortina([&] {
-            leerTotales();
-            filtros.seguir(lugar);
-            RellenarLista();
-        });
+        lectura.start(filtros.listas[lugar].restsAfter());
+        filtros.seguir(lugar);
     });
+    lectura.setSingleShot(true);
+    on(lectura, [this] { refrescar(); });
     on(porPeriodo, [this] { refrescar(); });
     on(lista, &RowsBox::headerClicked, [this](int columna) { ordenarPor(columna); });
     on(imprimir, [this] { ImprimirTotales(); });
@@ -91,6 +90,7 @@ void FrmTotales::resizeEvent(QResizeEvent*) {
 }
 
 void FrmTotales::unloading(CloseReason) {
+    lectura.stop();
     BorrarLista();
     enMemoria.close();
     if (isLoaded<frmnGT>()) form<frmnGT>().unload();
@@ -100,20 +100,17 @@ SeleccionTotales FrmTotales::seleccion() const {
     return {tipo, filtros.elegidos(), ColumnaOrden, porPeriodo.isChecked()};
 }
 
-// What fails leaves an empty list: never the rows of an earlier choice.
+// What fails leaves an empty list: never the rows of an earlier choice. No events run meanwhile: keys and
+// clicks wait, and lose neither their place nor an open list.
 void FrmTotales::trasLaCortina(const Handler& trabajo) {
-    if (Cargando || isUnloaded()) return;
-    {
-        const QScopedValueRollback cargando(Cargando, true);
-        const InputWaits espera;  // the first digit of a day begins a load
-        const SinEntrada sorda(*this);
-        cortina.bajar();
-        BorrarLista();
-        attempt(trabajo);
-        imprimir.setEnabled(filas != nullptr);
-        pie.mostrar(ClaseDe(tipo).columnas, filas.get());
-        cortina.subir();
-    }
+    if (isUnloaded()) return;
+    lectura.stop();
+    cortina.bajar();
+    BorrarLista();
+    attempt(trabajo);
+    imprimir.setEnabled(filas != nullptr);
+    pie.mostrar(ClaseDe(tipo).columnas, filas.get());
+    cortina.subir();
     if (fallo.isEmpty() || avisados.contains(fallo)) return;
     avisados.insert(fallo);
     showFailure(objectName(), Failure(fallo));
@@ -170,7 +167,7 @@ void FrmTotales::refrescar() {
 }
 
 void FrmTotales::ordenarPor(int columna) {
-    if (Cargando || ClaseDe(tipo).columnas.value(columna).campo.isEmpty()) return;
+    if (ClaseDe(tipo).columnas.value(columna).campo.isEmpty()) return;
     ColumnaOrden = columna;
     refrescar();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <QSet>
+#include <QTimer>
 
 #include "auxiliary/windows/cortina.h"
 #include "auxiliary/windows/filtros.h"
@@ -46,7 +47,7 @@ class FrmTotales : public Editor {
 
     TipoTotales tipo = TipoTotales::Secciones;
     int ColumnaOrden = 0;
-    bool Cargando = false;
+    QTimer lectura;           // as soon as no key waits any more
     QList<FileStamp> leidos;  // the files of which the work table was made
     Database enMemoria;
     std::unique_ptr<ListaTotales> filas;

@@ -62,7 +62,8 @@ bool EjecutarAuxiliar(const QString& orden, const QString& argumento) {
 }
 
 bool EjecutarAuxiliarBase(const QString& orden, const QString& argumento, const QString& base) {
-    const ProgramResult outcome = run("ortalin.exe", PeticionOrtalin, requestFor(base, orden, argumento));
+    const ProgramResult outcome =
+        run("ortalin.exe", PeticionOrtalin, requestFor(base, orden, argumento), {Areas.VentanaDelante()});
     if (!outcome.started()) showMessage(outcome.failure, Icon::Critical);
     // An error that it has met itself it has also told.
     if (outcome.end == ProgramResult::Crashed) {

@@ -22,6 +22,8 @@ struct AreasPrograma {
     Hook<void()> RefrescarGrafico = doesNothing;  // today's sales chart, when the data has changed
     // Enables or disables it; what it was before.
     Hook<bool(bool habilitada)> HabilitarPrincipal = answersNo;
+    // How a companion program finds the window in front, over which it shows its own; empty: none.
+    Hook<QString()> VentanaDelante = [] { return QString(); };
 
     // The end of the program. While a job runs: what it leaves when it is cut off.
     Hook<void()> TrabajoInterrumpido = doesNothing;

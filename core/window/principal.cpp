@@ -1,5 +1,6 @@
 #include "core/window/principal.h"
 
+#include <QApplication>
 #include <QScreen>
 
 #include "core/state/parametros.h"
@@ -34,6 +35,14 @@ bool HabilitarPrincipal(bool habilitada) {
     const bool before = VentanaPrincipal->isEnabled();
     VentanaPrincipal->setEnabled(habilitada);
     return before;
+}
+
+// Over a window that is in the tray or minimized, nobody would see another.
+QString VentanaDelante() {
+    const QWidget* front = QApplication::activeWindow();
+    if (!front) front = VentanaPrincipal;
+    if (!front || !front->isVisible() || front->isMinimized()) return {};
+    return QString::number(front->winId()) + (front->isModal() ? " modal" : "");
 }
 
 void PintarDegradado(QWidget& ventana) {

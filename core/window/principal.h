@@ -17,6 +17,9 @@ void MostrarSobreArticulo(Window& ventana);
 // Enables or disables the main window; what it was before.
 bool HabilitarPrincipal(bool habilitada);
 
+// The window in front, for companion programs: see Application::showOver().
+QString VentanaDelante();
+
 // Paints the window's background, from blue at the bottom to black at the top. Call it after each change of
 // its size.
 void PintarDegradado(QWidget& ventana);

@@ -10,6 +10,7 @@
 #include <QStyleOption>
 
 #include "platform/doors/doors.h"
+#include "platform/forms/numberkeys.h"
 #include "platform/forms/secondclick.h"
 
 namespace {
@@ -128,9 +129,33 @@ void Application::applyLook() {
     letters.setPixelSize(13);
     setFont(letters);
     qApp->installEventFilter(new SecondClick(qApp));
+    qApp->installEventFilter(new NumberKeys(qApp));
 }
 
 bool Application::someoneIsThere() { return platformName() != "offscreen" && platformName() != "minimal"; }
+
+void Application::showOver(const QString& window) {
+    const WId number = window.section(u' ', 0, 0).toULongLong();
+    if (number == 0 || platformName() != "xcb") return;
+    below.reset(QWindow::fromWinId(number));
+    belowIsModal = window.endsWith(u" modal");
+    if (below) installEventFilter(this);
+}
+
+bool Application::eventFilter(QObject* receiver, QEvent* event) {
+    auto* window = event->type() == QEvent::Show ? qobject_cast<QWindow*>(receiver) : nullptr;
+    if (!window || !window->isTopLevel() || (window->type() != Qt::Window && window->type() != Qt::Dialog))
+        return false;
+    if (!window->transientParent()) {
+        // Window managers keep only a dialog in front, and many would have no button for it once it is
+        // minimized.
+        window->setFlags((window->flags() & ~Qt::WindowMinimizeButtonHint) | Qt::Dialog);
+        window->setTransientParent(below.get());
+    }
+    // Above a modal window they keep only another.
+    if (belowIsModal && window->modality() == Qt::NonModal) window->setModality(Qt::WindowModal);
+    return false;
+}
 
 bool Application::notify(QObject* receiver, QEvent* event) {
     try {

@@ -1,8 +1,6 @@
 #include <QAbstractItemView>
-#include <QElapsedTimer>
 #include <QKeyEvent>
-#include <QRegularExpression>
-#include <QScopeGuard>
+#include <QStylePainter>
 #include <algorithm>
 
 #include "platform/forms/controls.h"
@@ -10,32 +8,19 @@
 
 namespace {
 
-// The entry that begins with what was typed, best one whose number ends there, too: 1 is not 10. Zeros in
-// front of a number count for nothing: 5/12 is 05/12/26.
-int entryNumbered(const QComboBox& list, const QString& typed) {
-    static const QRegularExpression zeros("(?<!\\d)0+(?=\\d)");
-    const QString wanted = QString(typed).remove(zeros);
-    int longer = -1;
-    for (int entry = 0; entry < list.count(); ++entry) {
-        const QString text = list.itemText(entry).remove(zeros);
-        if (!text.startsWith(wanted, Qt::CaseInsensitive)) continue;
-        const QString rest = text.mid(wanted.size(), 1);
-        if (rest.isEmpty() || !isDigit(rest[0]) || !isDigit(wanted.back())) return entry;
-        if (longer < 0) longer = entry;
-    }
-    // Another number may have begun behind its first digits.
-    if (longer < 0 && typed.size() > 1 && isDigit(typed[0])) return entryNumbered(list, typed.mid(1));
-    return longer;
+bool isEnter(const QKeyEvent& key) { return key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter; }
+bool isTab(const QKeyEvent& key) { return key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab; }
+
+// Held or locked for the next one.
+bool isModifier(const QKeyEvent& key) {
+    return (key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock) || key.key() == Qt::Key_AltGr;
 }
 
-// A held arrow stops where it is let go, however long each entry takes. Qt doesn't tell that a key which
-// waited was repeated; but only a repeated one is released and pressed in the same moment.
-struct HeldArrow {
-    quint64 released = 0, busyUntil = 0;
-    bool waited(const QKeyEvent& key) const {
-        return key.text().isEmpty() && released > 0 && key.timestamp() == released && released < busyUntil;
-    }
-} heldArrow;
+QStringList entriesOf(const QComboBox& list) {
+    QStringList entries;
+    for (int entry = 0; entry < list.count(); ++entry) entries.append(list.itemText(entry));
+    return entries;
+}
 
 }  // namespace
 
@@ -43,7 +28,9 @@ ComboBox::ComboBox(QWidget* parent) : QComboBox(parent), Entry(static_cast<QWidg
     // With a placeholder Qt doesn't choose the first entry by itself.
     setPlaceholderText(" ");
     setInsertPolicy(NoInsert);
+    connect(this, &QComboBox::currentIndexChanged, this, [this] { setTyped({}); });
     connect(this, &QComboBox::activated, this, [this](int entry) {
+        setTyped({});
         if (rules.number) selectText();  // typed behind it, the next number would join it
         emit picked(entry);
     });
@@ -69,59 +56,119 @@ void ComboBox::fill(const QStringList& entries) {
 }
 
 void ComboBox::setText(const QString& text) {
+    setTyped({});
     const int entry = findText(text);
     if (entry >= 0 || !isEditable()) return setCurrentIndex(entry);
     setEditText(text);
 }
 
-void ComboBox::selectText() {
-    if (isEditable()) lineEdit()->selectAll();
+bool ComboBox::takesNumbers() const {
+    if (isEditable()) return rules.number;
+    return std::ranges::any_of(entriesOf(*this),
+                               [](const QString& entry) { return !entry.isEmpty() && isDigit(entry[0]); });
 }
 
-// An open list takes the keys itself.
+// What was no entry goes, and the old one shows again.
+void ComboBox::selectText() { isEditable() ? lineEdit()->selectAll() : setTyped({}); }
+
+void ComboBox::setTyped(const QString& text) {
+    if (typedEntry == text) return;
+    typedEntry = text;
+    update();
+}
+
+void ComboBox::takeTyped() {
+    const int entry = typedEntry.isEmpty() ? -1 : entryMeant(entriesOf(*this), typedEntry, unlistedDay);
+    if (entry < 0) return;
+    setTyped({});
+    choose(entry);
+}
+
+bool ComboBox::isWrong() const { return isEditable() ? Entry::isWrong() : !typedEntry.isEmpty(); }
+
+QString ComboBox::typedText() const { return isEditable() ? Entry::typedText() : typedEntry; }
+
+// As the user does.
+void ComboBox::choose(int entry) {
+    if (view()->isVisible()) return view()->setCurrentIndex(model()->index(entry, modelColumn()));
+    if (entry == currentIndex() && !isEditable()) return;
+    setCurrentIndex(entry);
+    emit activated(entry);
+}
+
+// An open list takes the keys itself, and stands at the entry that was typed.
 void ComboBox::showPopup() {
+    takeTyped();
     QComboBox::showPopup();
     view()->installEventFilter(this);
 }
 
 bool ComboBox::eventFilter(QObject* watched, QEvent* event) {
-    if (event->type() == QEvent::KeyPress && chooseNumber(static_cast<QKeyEvent&>(*event))) return true;
-    return QComboBox::eventFilter(watched, event);
+    if (event->type() != QEvent::KeyPress) return QComboBox::eventFilter(watched, event);
+    auto& key = static_cast<QKeyEvent&>(*event);
+    if (endsWord(key)) return true;
+    if (key.text().isEmpty() || !isDigit(key.text()[0])) return QComboBox::eventFilter(watched, event);
+    hidePopup();
+    selectText();
+    keyPressEvent(&key);
+    typedOverList = true;
+    return true;
 }
 
-// Qt would take the next entry that begins with the digit: 10 for 1. A slash behind a number belongs to
-// it: 30/11.
-bool ComboBox::chooseNumber(const QKeyEvent& key) {
-    if (key.key() == Qt::Key_Shift) return false;
+// A digit behind letters, as in COM3. Qt would find it only if it came quickly.
+bool ComboBox::endsWord(const QKeyEvent& key) {
+    if (isModifier(key)) return false;
     const QString sign = key.text();
-    // ms, then another number begins. A slash takes longer to find, and a mistake to notice.
-    const quint64 pause = std::ranges::all_of(QString(typedNumber.right(1) + sign), isDigit) ? 1000 : 5000;
-    if (key.timestamp() - lastKey > pause) typedNumber.clear();
-    lastKey = key.timestamp();
-    const bool belongs = !isEditable() && sign.size() == 1 &&
-                         (isDigit(sign[0]) || (!typedNumber.isEmpty() && sign[0].isPunct()));
-    if (!belongs) {
-        key.key() == Qt::Key_Backspace ? typedNumber.chop(1) : typedNumber.clear();
+    if (isEditable() || sign.isEmpty() || !sign[0].isLetterOrNumber()) {
+        word.clear();
         return false;
     }
-    typedNumber += sign;
-    const int entry = entryNumbered(*this, typedNumber);
-    if (entry < 0 && typedNumber == sign) {
-        typedNumber.clear();
-        return false;  // it may end a word: COM3
-    }
-    if (entry < 0) return true;
-    if (view()->isVisible()) {
-        view()->setCurrentIndex(model()->index(entry, modelColumn()));
-    } else if (entry != currentIndex()) {
-        setCurrentIndex(entry);
-        emit activated(entry);
+    word += sign;
+    while (!word.isEmpty() && findText(word, Qt::MatchStartsWith) < 0) word.remove(0, 1);
+    if (!isDigit(sign[0]) || word.size() < 2 || isDigit(word[0])) return false;
+    choose(findText(word, Qt::MatchStartsWith));
+    return true;
+}
+
+// A number or day stands in the box of a closed list until another key follows.
+bool ComboBox::typesNumber(const QKeyEvent& key) {
+    const QString sign = key.text();
+    const bool typing = !typedEntry.isEmpty();
+    if (isEditable()) return false;
+    if (typing && key.key() == Qt::Key_Escape) {
+        setTyped({});
+    } else if (typing && key.key() == Qt::Key_Backspace) {
+        setTyped(typedEntry.chopped(1));
+    } else if (sign.size() == 1 &&
+               (isDigit(sign[0]) || (typing && (sign[0].isPunct() || sign[0].isSymbol())))) {
+        setTyped(typedEntry + sign);
+    } else {
+        return false;
     }
     return true;
 }
 
+// Whoever typed into the open list presses Enter to close it, not to go on.
+bool ComboBox::closesList(const QKeyEvent& key) {
+    if (!typedOverList || isModifier(key)) return false;
+    typedOverList = key.key() == Qt::Key_Backspace || (!key.text().isEmpty() && key.text()[0].isPrint());
+    if (!isEnter(key)) return false;
+    takeTyped();
+    if (!isEditable() && isWrong()) passesCheck();
+    if (const int entry = findText(currentText()); isEditable() && entry >= 0) choose(entry);
+    return true;
+}
+
 bool ComboBox::event(QEvent* event) {
-    if (event->type() == QEvent::KeyRelease) heldArrow.released = static_cast<QKeyEvent*>(event)->timestamp();
+    if (event->type() == QEvent::KeyPress) {
+        if (closesList(static_cast<QKeyEvent&>(*event))) return true;
+        // The choice may show the box to which it leads.
+        if (isTab(static_cast<QKeyEvent&>(*event))) takeTyped();
+    }
+    if (event->type() == QEvent::FocusOut) {
+        typedOverList = false;
+        word.clear();
+    }
     if (takesEnter(event)) return true;
     const bool handled = QComboBox::event(event);
     followFocus(event);
@@ -129,12 +176,11 @@ bool ComboBox::event(QEvent* event) {
 }
 
 void ComboBox::keyPressEvent(QKeyEvent* event) {
-    if (heldArrow.waited(*event)) return;
-    QElapsedTimer busy;
-    busy.start();
-    const auto done =
-        qScopeGuard([&, at = event->timestamp()] { heldArrow.busyUntil = at + busy.elapsed(); });
-    if (chooseNumber(*event)) return;
+    running = event->isAutoRepeat();
+    if (isModifier(*event)) return QComboBox::keyPressEvent(event);
+    if (endsWord(*event) || typesNumber(*event)) return;
+    takeTyped();
+    if (!isEditable() && isWrong() && !passesCheck()) return;
     // The arrows go on from the entry that was typed.
     if (isEditable() && (event->key() == Qt::Key_Up || event->key() == Qt::Key_Down)) {
         const int entry = findText(currentText());
@@ -144,4 +190,19 @@ void ComboBox::keyPressEvent(QKeyEvent* event) {
         }
     }
     QComboBox::keyPressEvent(event);
+}
+
+void ComboBox::paintEvent(QPaintEvent* event) {
+    if (typedEntry.isEmpty()) return QComboBox::paintEvent(event);
+    QStylePainter painter(this);
+    QStyleOptionComboBox option;
+    initStyleOption(&option);
+    option.currentText = typedEntry;
+    painter.drawComplexControl(QStyle::CC_ComboBox, option);
+    painter.drawControl(QStyle::CE_ComboBoxLabel, option);
+    const QRect place =
+        style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
+    const int cursor =
+        std::min(place.left() + fontMetrics().horizontalAdvance(typedEntry) + 2, place.right());
+    painter.drawLine(cursor, place.top() + 3, cursor, place.bottom() - 3);
 }

@@ -11,6 +11,7 @@
 #include <QWheelEvent>
 
 #include "platform/forms/entry.h"
+#include "platform/forms/entrymeant.h"
 
 // Qt's own controls with the behaviour on which all windows rely. A change runs the same handler whether the
 // user or the program made it, and only when something has changed. In groups and lists nothing may be
@@ -24,6 +25,7 @@ class TextBox : public QLineEdit, public Entry {
     explicit TextBox(QWidget* parent = nullptr);
     ~TextBox() override;
     bool event(QEvent* event) override;
+    bool takesNumbers() const override { return rules.number || !inputMask().isEmpty(); }
 
   signals:
     void left();
@@ -63,6 +65,9 @@ class MemoBox : public QPlainTextEdit, public Entry {
 
 // A drop-down list. An editable one takes any text that its rules allow, and never completes it. The wheel
 // scrolls what lies behind, because nobody would notice another choice.
+//
+// A number or day that is typed into a closed one stands in its box, as in every other, and counts when the
+// box is left or another key follows. Until then text() is the old entry, which Esc gives back.
 class ComboBox : public QComboBox, public Entry {
     Q_OBJECT
   public:
@@ -75,23 +80,38 @@ class ComboBox : public QComboBox, public Entry {
     QString text() const { return currentText(); }
     void setText(const QString& text);  // without such an entry, a list that isn't editable shows nothing
     bool event(QEvent* event) override;
+    bool takesNumbers() const override;
+    void takeTyped() override;
+    // ms until work that takes long may follow a choice: a held arrow runs on through the entries.
+    int restsAfter() const { return running ? 200 : 0; }
+
+    UnlistedDay unlistedDay = UnlistedDay::IsWrong;
 
   signals:
-    void picked(int entry);  // by the user, with mouse or arrow keys
+    void picked(int entry);  // by the user, with mouse or keys
     void typed();
     void left();
 
   protected:
     void keyPressEvent(QKeyEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
     void wheelEvent(QWheelEvent* event) override { event->ignore(); }
 
   private:
     void selectText() override;
     void signalLeft() override { emit left(); }
-    bool chooseNumber(const QKeyEvent& key);
+    bool isWrong() const override;
+    QString typedText() const override;
+    void setTyped(const QString& text);
+    void choose(int entry);
+    bool endsWord(const QKeyEvent& key);
+    bool typesNumber(const QKeyEvent& key);
+    bool closesList(const QKeyEvent& key);
 
-    QString typedNumber;
-    quint64 lastKey = 0;  // when it was pressed
+    QString typedEntry;          // into a closed list, and not taken over yet
+    QString word;                // the letters that were typed last
+    bool running = false;        // the last key was repeated because it is held
+    bool typedOverList = false;  // it was open, and a digit has closed it
 };
 
 // However it is pressed, the box that has the focus is left first; when that refuses, nothing happens.

@@ -70,6 +70,7 @@ bool Entry::takesEnter(QEvent* event) {
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (!enter || (key != Qt::Key_Return && key != Qt::Key_Enter)) return false;
     event->accept();
+    takeTyped();
     if (!isWrong() || passesCheck()) enter();
     return true;
 }
@@ -88,6 +89,7 @@ void Entry::followFocus(QEvent* event) {
 void Entry::focusLost(Qt::FocusReason reason) {
     QWidget* next = QApplication::focusWidget();
     if (!inside || !next || next == &box || next->window() != box.window()) return;
+    takeTyped();
     if (reason == Qt::MenuBarFocusReason || !box.window()->isVisible()) return;
     // A check that is passed by here is made up for by the next button that doesn't cancel.
     const auto* button = qobject_cast<Button*>(next);
@@ -97,14 +99,17 @@ void Entry::focusLost(Qt::FocusReason reason) {
     if (reason == Qt::MouseFocusReason) new ClickDropper;
 }
 
+QString Entry::typedText() const { return line->text(); }
+
 // What its label calls it, or else what it holds.
 QString Entry::caption() const {
     for (const QLabel* label : box.window()->findChildren<QLabel*>())
         if (label->buddy() == &box) return label->text().remove(u'&');
-    return line->text();
+    return typedText();
 }
 
 bool Entry::passesCheck() {
+    takeTyped();
     const bool wrong = isWrong();
     if (wrong || check) {
         const QPointer<QWidget> window = box.window();

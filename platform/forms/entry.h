@@ -22,7 +22,9 @@ class Entry {
     std::function<void()> enter;  // what Enter does here, in place of what it does in the window
 
     void enterLeadsTo(QWidget& target);
-    void tint(const QColor& ground);  // QColor(): the usual background
+    void tint(const QColor& ground);                            // QColor(): the usual background
+    virtual bool takesNumbers() const { return rules.number; }  // or dates: see NumberKeys
+    virtual void takeTyped() {}  // what is typed but doesn't count yet counts now, unless it is wrong
 
     static Entry* of(QWidget* control);  // null: it is no box
     // Leaves the box that has the focus. False: a box of the window holds a wrong value, and has the focus
@@ -40,13 +42,14 @@ class Entry {
     bool takesEnter(QEvent* event);
     void followFocus(QEvent* event);
     void applyRulesTo(QLineEdit& ruled);
+    virtual bool isWrong() const;  // what the user has entered is no number that fits
+    virtual QString typedText() const;
+    bool passesCheck();
 
   private:
     friend bool moveFocus(QWidget& target);
 
-    bool isWrong() const;  // what the user has entered is no number that fits
     QString caption() const;
-    bool passesCheck();
     void depart();
     void focusLost(Qt::FocusReason reason);
 

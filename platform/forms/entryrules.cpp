@@ -7,7 +7,8 @@
 
 namespace {
 
-bool isDecimalSign(QChar c) { return c == u'.' || c == u','; }
+// Also the apostrophes of keyboards, phones and texts: many people write 6'50.
+bool isDecimalSign(QChar c) { return u".,'\u2019\u2018\u00b4`\u2032"_qs.contains(c); }
 
 // As it is copied from a mail or a table.
 QString bareNumber(QStringView text) {
@@ -45,14 +46,17 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
     const bool pasted = entered.size() > 1;
     if (pasted) entered = bareNumber(entered);
     if (entered.isEmpty()) return false;
+    // Also in a number that is wrong now: corrected elsewhere, it counts.
+    if (turn) std::ranges::transform(entered, entered.begin(), turn);
     if (QString allowed = entered; allow(head, allowed, tail)) {
         entered = allowed;
         return true;
     }
     if (pasted) return true;
+    const QChar key = entered[0];
     // A key that bounced gives the same sign twice.
-    if (isDecimalSign(entered[0])) return head.isEmpty() || !isDecimalSign(head.back());
-    return isDigit(entered[0]) && isWrong(head + tail);
+    if (isDecimalSign(key) && !head.isEmpty() && isDecimalSign(head.back())) return false;
+    return key.isNumber() || key.isPunct() || key.isSymbol();
 }
 
 bool EntryRules::isWrong(const QString& text) const {
@@ -64,7 +68,7 @@ bool EntryRules::allow(const QString& head, QString& entered, const QString& tai
     if (limit > 0) {
         const int most = entered.size() > 1 ? std::max(limit, pasteLimit) : limit;
         const qsizetype room = most - head.size() - tail.size();
-        if (room <= 0 || (entered.size() > room && (refuse || fits))) return false;
+        if (room <= 0 || (entered.size() > room && (number || refuse || fits))) return false;
         entered.truncate(room);
     }
     for (qsizetype i = 0; i < entered.size(); ++i) {

@@ -12,12 +12,13 @@ struct EntryRules {
     std::function<bool(const QString& text)> fits = {};  // judges the text as it would be
     int pasteLimit = 0;                                  // where more may be pasted than typed
     // The box holds a number. A click selects the old one, and blanks and a currency sign around a pasted one
-    // are dropped. A decimal sign that doesn't fit is taken, as is all that is pasted, and makes the entry
-    // wrong: the digits alone would be another number.
+    // are dropped. A typed letter or blank is ignored; a digit or sign that doesn't fit is taken, as is all
+    // that is pasted, and makes the entry wrong: without it, this would be another number.
     bool number = false;
 
     static EntryRules digits(int most);
-    // A number without a sign. "." and "," both give the regional decimal sign, which counts as a character.
+    // A number without a sign. ".", "," and the apostrophe give the regional decimal sign, which counts as a
+    // character.
     static EntryRules decimal(int characters, int decimals, int wholeDigits = 0);
 
     // Whether `entered` may come between the two; turns it. Free text that is too long is cut; a number or

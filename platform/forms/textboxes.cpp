@@ -31,12 +31,12 @@ class RulesValidator : public QValidator {
     }
 
     State validate(QString& after, int& cursor) const override {
-        const bool masked = !line.inputMask().isEmpty();
+        if (!line.inputMask().isEmpty()) return Acceptable;  // it has rules of its own
         // A text that the program has set is not "modified".
-        if (line.isModified() && !(masked ? admitMasked(after) : admit(after, cursor))) return Invalid;
+        if (line.isModified() && !admit(after, cursor)) return Invalid;
         if (before != after) selected = -1;
         before = after;
-        return !masked && after == typed && rules.isWrong(after) ? Intermediate : Acceptable;
+        return after == typed && rules.isWrong(after) ? Intermediate : Acceptable;
     }
 
     // Behind a cursor in the middle, a new number would join the old one, and a new text would not find its
@@ -101,21 +101,6 @@ class RulesValidator : public QValidator {
         return true;
     }
 
-    // Under a mask each character has its place; the rules see the letters and digits alone.
-    bool admitMasked(QString& after) const {
-        const auto filled = [](QString text) {
-            return text.removeIf([](QChar c) { return !c.isLetterOrNumber(); });
-        };
-        const QString prompt = line.inputMask().section(u';', 1);
-        for (qsizetype i = 0; i < std::min(before.size(), after.size()); ++i) {
-            QString entered = after[i];
-            if (after[i] == before[i] || entered == prompt || entered == " ") continue;
-            if (!rules.admit(filled(after.left(i)), entered, filled(after.mid(i + 1)))) return false;
-            after[i] = entered[0];
-        }
-        return true;
-    }
-
     QLineEdit& line;
     const EntryRules& rules;
     mutable QString before;
@@ -155,6 +140,11 @@ bool TextBox::isShortDate() const {
 
 void TextBox::keyPressEvent(QKeyEvent* event) {
     if (isShortDate() && event->matches(QKeySequence::Paste)) return pasteDate();
+    // 1.12.26 is a date too, and on the number pad the point is the nearer sign.
+    if (inputMask().contains(u'/') && (event->text() == u"." || event->text() == u"-")) {
+        QKeyEvent slash(event->type(), Qt::Key_Slash, event->modifiers(), "/");
+        return QLineEdit::keyPressEvent(&slash);
+    }
     constexpr int yearPlace = 6, length = 8;
     const bool behind = isShortDate() && !hasSelectedText() && cursorPosition() == length;
     // The year has begun with its century.

@@ -139,6 +139,7 @@ void Window::unload(CloseReason reason) {
 void Window::closeEvent(QCloseEvent* event) {
     event->ignore();
     if (!isEnabled()) return;
+    if (Entry* current = Entry::of(focusWidget())) current->takeTyped();
     attempt(
         [this] { closeRequested(qApp->isSavingSession() ? CloseReason::SessionEnd : CloseReason::User); });
 }

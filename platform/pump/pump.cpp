@@ -1,6 +1,5 @@
 #include "platform/pump/pump.h"
 
-#include <QAbstractEventDispatcher>
 #include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QThread>
@@ -9,11 +8,10 @@
 
 #include "platform/data/database.h"
 #include "platform/pump/backgroundtask.h"
-#include "platform/pump/inputwaits.h"
 
 namespace {
 
-int depth = 0, inputWaitsAt = -1;
+int depth = 0;
 std::vector<std::function<void()>> postponed;
 
 void runPostponed() {
@@ -30,18 +28,8 @@ void HacerEventos() {
     calls = (calls + 1) % 6;
     QThread::msleep(calls == 0 ? 2 : 1);
     if (!QCoreApplication::instance() || anyTransactionOpen() || yieldBackgroundTask()) return;
-    // A window that a timer opens meanwhile takes keys and clicks: the work goes on only when it has closed.
-    const auto events = depth == inputWaitsAt ? QEventLoop::ExcludeUserInputEvents : QEventLoop::AllEvents;
     const PumpLevel level;
-    QCoreApplication::processEvents(events);
-}
-
-InputWaits::InputWaits() : outer(std::exchange(inputWaitsAt, depth)) {}
-
-InputWaits::~InputWaits() {
-    inputWaitsAt = outer;
-    // Else the loop would sleep until the next event.
-    QAbstractEventDispatcher::instance()->wakeUp();
+    QCoreApplication::processEvents();
 }
 
 int pumpDepth() { return depth; }

@@ -5,13 +5,10 @@
 #include "core/shop/tienda.h"
 #include "database/archive/consultada.h"
 #include "platform/data/scan.h"
-#include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
 namespace {
-
-constexpr qint64 filasPorLectura = 5000;  // no events run during one
 
 class Clientes {
   public:
@@ -129,7 +126,7 @@ bool vaAntes(const Tiquet& a, const Tiquet& b, int orden) {
     return antes(QStringView(a.factura).trimmed().right(6), QStringView(b.factura).trimmed().right(6));
 }
 
-// In the order of entry, a stretch of the table at a time.
+// In the order of entry. No events run meanwhile.
 Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
     const Database base = Database::open(BaseConsultada());
     const QString tabla = "cabecera" + SufijoTabla(base);
@@ -144,13 +141,7 @@ Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
 
     Tiquets tiquets;
     Lector lector(base);
-    PumpClock reloj;
-    for (qint64 primera = filas[0].whole(); primera <= filas[1].whole(); primera += filasPorLectura) {
-        const Values tramo{primera, std::min(primera + filasPorLectura - 1, filas[1].whole())};
-        for (const Values& fila : Scan(base, sql, tramo + todas.valores))
-            tiquets.push_back(lector.leer(fila));
-        reloj.step();
-    }
+    for (const Values& fila : Scan(base, sql, filas + todas.valores)) tiquets.push_back(lector.leer(fila));
     return tiquets;
 }
 

@@ -54,8 +54,11 @@ TEST_F(Auxiliary, AYearOfArticleTotals) {
     report("300,000 totals: period totals", measure([&] { window.check("ChkTotPer").setChecked(true); }),
            goal);
     window.check("ChkTotPer").setChecked(false);
-    report("300,000 totals: filter by counter",
-           measure([&] { window.combo("CmbFiltro", FiltroSeccion).setCurrentIndex(1); }), goal);
+    report("300,000 totals: filter by counter", measure([&] {
+               window.combo("CmbFiltro", FiltroSeccion).setCurrentIndex(1);
+               QCoreApplication::processEvents();  // the rows are read when none waits any more
+           }),
+           goal);
     EXPECT_EQ(list.count(), 75'000);
 }
 

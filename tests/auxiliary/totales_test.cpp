@@ -40,6 +40,12 @@ class Totales : public ConAuxiliar {
         for (int i = 0; i < filter(place).count(); ++i) all.append(filter(place).itemText(i));
         return all;
     }
+    // The rows are read when no event waits any more.
+    void choose(int place, int entry) {
+        filter(place).setCurrentIndex(entry);
+        QApplication::processEvents();
+    }
+    void choose(int place, const QString& entry) { choose(place, filter(place).findText(entry)); }
     QStringList printed(const QString& what = "pesetas") {
         window.button("Command1").press();
         return work("select " + what + " from informe order by rowid");
@@ -62,17 +68,17 @@ TEST_F(Totales, FiltersSumsAndSorting) {
 
     emit list.headerClicked(8);
     EXPECT_EQ(column(-1), (QStringList{"0,1", "0,2", "40", "1234567,59"}));
-    filter(FiltroDesde).setText("10/02/23");
+    choose(FiltroDesde, "10/02/23");
     EXPECT_EQ(entries(FiltroHasta), (QStringList{"(Todos)", "10/02/23", "11/02/23"}));
-    filter(FiltroHasta).setText("10/02/23");
+    choose(FiltroHasta, "10/02/23");
     EXPECT_EQ(sum.text(), "0,2");
-    filter(FiltroDesde).setCurrentIndex(0);
-    filter(FiltroModo).setText("Autoservicio");
+    choose(FiltroDesde, 0);
+    choose(FiltroModo, "Autoservicio");
     EXPECT_EQ(column(-1), QStringList{"500"});
 
     window.elegir(Articulos);
     EXPECT_EQ(filter(FiltroHasta).text(), "11/02/23");
-    filter(FiltroSeccion).setText("2");
+    choose(FiltroSeccion, "2");
     EXPECT_EQ(filter(FiltroSeccion).text(), "2");
     EXPECT_EQ(entries(FiltroPlu), (QStringList{"(Todos)", "5"}));
     EXPECT_EQ(column(-1), QStringList{"40"});
@@ -96,7 +102,7 @@ TEST_F(Totales, AChosenLastDayLimitsThePrint) {
         window.elegir(Secciones);
         window.elegir(Articulos);
         window.check("ChkTotPer").setChecked(period);
-        filter(FiltroHasta).setText("10/02/23");
+        choose(FiltroHasta, "10/02/23");
         EXPECT_EQ(printed(), (period ? QStringList{"6040", "500.3"} : QStringList{"0.1", "40", "0.2"}));
         EXPECT_EQ(filter(FiltroDesde).text() + filter(FiltroHasta).text(), "09/02/2310/02/23");
     }
@@ -110,23 +116,23 @@ TEST_F(Totales, AChosenLastDayLimitsThePrint) {
 TEST_F(Totales, WhatIsSoldMeanwhileIsListedAndPrinted) {
     window.elegir(Articulos);
     window.check("ChkTotPer").setChecked(true);
-    filter(FiltroDesde).setCurrentIndex(0);
-    filter(FiltroFamilia).setText("5");
+    choose(FiltroDesde, 0);
+    choose(FiltroFamilia, "5");
     EXPECT_EQ(printed("codi_fam,pesetas"), QStringList{"5|6040"});
     sql("insert into gtarti(modo,fecha,codi_ident,codi_fam,codigo,pesetas) values(1,'2023-02-11',2,5,51,7)");
     EXPECT_EQ(printed("codi_fam,pesetas"), (QStringList{"5|7", "5|6040"}));
     EXPECT_EQ(column(-1), (QStringList{"7", "6040"}));
     sql("insert into gtarti(modo,fecha,codi_ident,codi_fam,codigo,pesetas) values(1,'2023-02-12',2,6,60,8)");
-    filter(FiltroDesde).setCurrentIndex(0);
+    choose(FiltroDesde, 0);
     EXPECT_EQ(filter(FiltroFamilia).text(), "5");
     EXPECT_EQ(entries(FiltroFamilia).last() + entries(FiltroHasta).last(), "612/02/23");
     sql("delete from gtarti where codi_fam=5");
     emit list.headerClicked(0);
     EXPECT_EQ(filter(FiltroFamilia).text(), "5");
     EXPECT_EQ(list.count(), 0);
-    filter(FiltroFamilia).setText("6");
-    filter(FiltroDesde).setText("09/02/23");
-    filter(FiltroHasta).setCurrentIndex(0);
+    choose(FiltroFamilia, "6");
+    choose(FiltroDesde, "09/02/23");
+    choose(FiltroHasta, 0);
     sql("delete from gtarti where fecha='2023-02-09'");
     EXPECT_EQ(printed(), QStringList{"8"}) << "days were purged";
 }
@@ -158,7 +164,7 @@ TEST_F(Totales, ABoundUserSeesNoOtherCounter) {
     }
     window.check("ChkTotPer").setChecked(true);
     for (const int entry : {0, 1}) {  // without and with a date
-        filter(FiltroDesde).setCurrentIndex(entry);
+        choose(FiltroDesde, entry);
         EXPECT_EQ(column(-1), QStringList{"1235067,89"});
         EXPECT_EQ(printed("agrupador,pesetas"), QStringList{"7|1235067.89"});
     }
@@ -232,7 +238,7 @@ TEST_F(Totales, TheNgtNumberIsTheUsersToChange) {
     frmnGT& question = form<frmnGT>();
     EXPECT_EQ(question.text("Text1").text(), "000042");
     question.text("Text2").clear();
-    type(question.text("Text2"), "a-7");
+    type(question.text("Text2"), "a7");
     click(question.button("Command1"));
     EXPECT_EQ(readText(path("ngtord")), "000007\r\n");
     EXPECT_EQ(column(1) + column(3), (QStringList{"2", "7", "7", "7", "7", "8", "9", "10"}));
@@ -264,30 +270,21 @@ TEST_F(Totales, AnNgtPageHoldsFiftyFiveRows) {
     }
 }
 
-TEST_F(Totales, ClicksDuringALoadAreDroppedAndEachKindFits) {
-    QTimer::singleShot(0, &window, [&] { click(window.button("Command2")); });
-    window.elegir(Ngt);
-    ASSERT_FALSE(window.isUnloaded());
+TEST_F(Totales, EachKindFitsAndAPeriodIsTyped) {
     for (const int language : {0, 1000, 2000, 3000})
         for (const TipoTotales tipo : {Secciones, Articulos, Vendedores, Ngt}) {
             speak(language);
             window.elegir(tipo);
             expectFits(window, u"FrmTotales-kind%1-%2"_qs.arg(int(tipo)).arg(language / 1000));
         }
-    // The first digit of the day begins a load. What follows it waits.
+    // Without a pause, and from and to days without sales.
     window.elegir(Secciones);
+    sql("delete from gtsecs where fecha='2023-02-10'");
+    emit list.headerClicked(0);
     filter(FiltroDesde).setFocus();
-    for (const int key : {Qt::Key_1, Qt::Key_1, Qt::Key_Tab, Qt::Key_1, Qt::Key_1})
-        qt_handleKeyEvent(window.windowHandle(), QEvent::KeyPress, key, {}, key == Qt::Key_Tab ? "\t" : "1");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return filter(FiltroHasta).text() == u"11/02/23"; }));
-    EXPECT_EQ(filter(FiltroDesde).text(), "11/02/23");
-    // A held arrow stops where it is let go: its repeats came while the first day was read.
-    for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease, QEvent::KeyPress}) {
-        QKeyEvent up(type, Qt::Key_Up, {});
-        up.setTimestamp(1);
-        QApplication::sendEvent(&filter(FiltroDesde), &up);
-    }
-    EXPECT_EQ(filter(FiltroDesde).text(), "10/02/23");
+    typeAhead(window, "8/2\t10/2\t");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return list.count() == 2; }));
+    EXPECT_EQ(filter(FiltroDesde).text() + filter(FiltroHasta).text(), "09/02/2309/02/23");
 }
 
 }  // namespace

@@ -52,14 +52,17 @@ void expectRules(Box& box) {
         EntryRules rules;
         QString typed, pasted, text;
     } cases[] = {
-        {EntryRules::digits(4), "1x2345", "", "1234"},
+        {EntryRules::digits(4), "1x 2345", "", "12345"},
         {EntryRules::digits(4), "", " 105\u00a0", "105"},
         {EntryRules::digits(4), "1", "23", "123"},
-        {EntryRules::decimal(8, 2), "12.345", "", "12,34"},
+        {EntryRules::decimal(8, 2), "12.345", "", "12,345"},
         {EntryRules::decimal(8, 2), "6,.5", "", "6,5"},
+        {EntryRules::decimal(8, 2), "6'50", "", "6,50"},
+        {EntryRules::decimal(8, 2), "6;5", "", "6;5"},
+        {EntryRules::decimal(8, 2), "", "6\u201950 €", "6,50"},
         {EntryRules::decimal(8, 2), "", "1.5", "1,5"},
         {EntryRules::decimal(8, 2), "", "\t6,50 €\r\n", "6,50"},
-        {EntryRules::decimal(8, 2, 3), "1234.5", "", "123,5"},
+        {EntryRules::decimal(8, 2, 3), "1234.5", "", "1234,5"},
         {{.limit = 3}, "a", "bcde", "abc"},
         {{.limit = 2, .pasteLimit = 4}, "abc", "xyz", "abxy"},
     };
@@ -74,7 +77,7 @@ void expectRules(Box& box) {
     box.setText("2,50");
     press(box, Qt::Key_Home);
     type(box, "11");
-    EXPECT_EQ(box.text(), "12,50");
+    EXPECT_EQ(box.text(), "112,50");
     box.setText("no.number");  // the program may
     press(box, Qt::Key_End);
     press(box, Qt::Key_Backspace);
@@ -95,7 +98,6 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     list.setEditable(true);
     auto& line = add<TextBox>();
     auto& memo = add<MemoBox>();
-    auto& masked = add<TextBox>();
     open();
     expectRules(list);
     expectRules(line);
@@ -107,13 +109,6 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
         return box.text();
     };
     EXPECT_EQ(pasted(list) + '|' + pasted(line) + '|' + pasted(memo), "JAMÓN|JAMÓN|JAMÓN\n");
-
-    masked.setInputMask("xx/xx;_");
-    masked.rules = EntryRules::digits(3);
-    type(masked, "1a234");
-    EXPECT_EQ(masked.displayText(), "12/3_");
-    press(masked, Qt::Key_Backspace);
-    EXPECT_EQ(masked.displayText(), "12/__");
 }
 
 TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
@@ -139,7 +134,7 @@ TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
         return once && box.hasFocus();
     };
     for (QWidget* box : {static_cast<QWidget*>(&days), static_cast<QWidget*>(&code)}) {
-        for (const QString entry : {"6,25", "0.21", "1234,5", ","}) {
+        for (const QString entry : {"6,25", "0'21", "1234,5", ",", "1234", "-5"}) {
             moveFocus(*box);
             type(*box, entry);
             EXPECT_TRUE(refused(*box, [&] { press(*box, Qt::Key_Tab); })) << qPrintable(entry);
@@ -165,6 +160,37 @@ TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
     click(accept);
     EXPECT_EQ(told(), "accept");
     captionSource() = [](TextId) { return QString(); };
+}
+
+// As X11 tells of the keys of the number pad while NumLock is off, and of an accent that waits for its
+// letter.
+TEST_F(Boxes, ForNumbersAndDatesTakeThePadAsDigitsAndAnAccentAsApostrophe) {
+    struct Key {
+        int code;
+        quint32 native;
+        Qt::KeyboardModifiers modifiers = Qt::KeypadModifier;
+    };
+    const Key one{Qt::Key_End, 0xff9c}, two{Qt::Key_Down, 0xff99}, point{Qt::Key_Delete, 0xff9f},
+        accent{Qt::Key_Dead_Acute, 0xfe51, {}}, arrow{Qt::Key_Left, 0xff51, {}},
+        shifted{Qt::Key_Left, 0xff96, Qt::KeypadModifier | Qt::ShiftModifier};
+    auto& price = add<TextBox>();
+    auto& day = add<TextBox>();
+    auto& name = add<TextBox>();
+    price.rules = EntryRules::decimal(8, 2);
+    day.setInputMask("00/00/00;_");
+    open();
+    const auto after = [](TextBox& box, const QList<Key>& pressed) {
+        moveFocus(box);
+        for (const Key& key : pressed) {
+            QKeyEvent event(QEvent::KeyPress, key.code, key.modifiers, 0, key.native, 0);
+            QApplication::sendEvent(&box, &event);
+        }
+        return box.text();
+    };
+    EXPECT_EQ(after(price, {one, two, point, one}), "12,1");
+    EXPECT_EQ(after(price, {one, accent, two, arrow, shifted, one}), "112");
+    EXPECT_EQ(after(day, {one, point, one, two, point, two, one}), "1/12/21");
+    EXPECT_EQ(after(name, {one, accent}), "");
 }
 
 TEST_F(Boxes, AClickSelectsANumberOrMaskAndTheNextOneSetsTheCursor) {
@@ -220,7 +246,7 @@ TEST_F(Boxes, ADateWithAShortYearUnderstandsALongOne) {
     auto& day = add<TextBox>();
     day.setInputMask("00/00/00;_");
     open();
-    for (const QString entry : {"25/12/2026", "25122026", "25/12/26", "251226"}) {
+    for (const QString entry : {"25/12/2026", "25122026", "25/12/26", "251226", "25.12.26"}) {
         for (const auto& enter :
              {std::function([&] { type(day, entry); }), {[&] { paste(day, entry + ' '); }}}) {
             day.setText("01/01/20");
@@ -231,53 +257,102 @@ TEST_F(Boxes, ADateWithAShortYearUnderstandsALongOne) {
     }
 }
 
-TEST_F(Boxes, AListChoosesTheNumberThatIsTyped) {
+TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
+    captionSource() = [](TextId) { return QString("Wrong: "); };
+    ScriptedDoors person;
     auto& list = add<ComboBox>();
-    list.fill({"(All)", "10  -Fish", "21  -Pork", "2   -Beef", "1   -Lamb", "11  -Ham", "300 -Veal"});
-    QObject::connect(&list, &ComboBox::picked, hear("picked"));
+    auto& accept = add<Button>();
+    QObject::connect(&accept, &Button::clicked, hear("accept"));
     open();
-    const auto typed = [&](const QString& keys) {
-        press(list, Qt::Key_Home);
+    const QStringList families{"(All)", "10  -Fish", "21  -Pork", "2   -Beef", "1   -Lamb", "1000-7UP"},
+        days{"(All)", "30/11/25", "01/12/25", "02/11/26", "29/11/26", "12/12/26"}, later = days.mid(3);
+    using enum UnlistedDay;
+    const struct {
+        QStringList entries;
+        QString typed, chosen;  // "": it is told
+        UnlistedDay unlisted = IsWrong;
+    } cases[] = {
+        {families, "1", "1   -Lamb"},
+        {families, "02", "2   -Beef"},
+        {families, "21", "21  -Pork"},
+        {families, "1000", "1000-7UP"},
+        {families, "3", ""},
+        {families, "6,45", ""},
+        {families, "2/1", ""},
+        {{"01", "1"}, "1", "1"},
+        {{"Si", "No"}, "6", ""},
+        {days, "12/12", "12/12/26"},
+        {days, "12.12.2026", "12/12/26"},
+        {days, "2025-12-01", "01/12/25"},
+        {days, "29-11", "29/11/26"},
+        {days, "30", ""},
+        {days, "1/11", ""},
+        {days, "31/12", ""},
+        {days, "1/11", "02/11/26", IsTheNext},
+        {days, "1/12/25", "01/12/25", IsTheNext},
+        {days, "13/12/26", "", IsTheNext},
+        {later, "30/11", "29/11/26", IsThePrevious},
+        {later, "31/1", "12/12/26", IsThePrevious},
+        {later, "1/11/26", "", IsThePrevious},
+        {{"Todos", "29/02/24", "01/12/26"}, "29/2", "29/02/24"},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(qPrintable(one.typed));
+        list.fill(one.entries);
+        list.unlistedDay = one.unlisted;
+        list.setCurrentIndex(0);
+        const QString before = list.text();
+        type(list, one.typed);
+        EXPECT_EQ(list.text(), before);
+        click(accept);
+        EXPECT_EQ(list.text(), one.chosen.isEmpty() ? before : one.chosen);
+        EXPECT_EQ(told(), one.chosen.isEmpty() ? "" : "accept");
+        EXPECT_EQ(person.messages.size(), one.chosen.isEmpty());
+        person.messages.clear();
+        click(accept);  // what was wrong has gone
+        EXPECT_EQ(told(), "accept");
+    }
+
+    list.fill(families);
+    list.setFocus();
+    const auto after = [&](const QString& keys, Qt::Key key) {
         QTest::keyClicks(&list, keys);
+        press(list, key);
         return list.text().section(u'-', 1);
     };
-    list.setFocus();
-    EXPECT_EQ(typed("1"), "Lamb");
-    EXPECT_EQ(typed("2"), "Beef");
-    EXPECT_EQ(typed("21"), "Pork");
-    EXPECT_EQ(typed("11"), "Ham");
-    EXPECT_EQ(typed("3"), "Veal");
-    EXPECT_TRUE(told().startsWith("picked"));
+    EXPECT_EQ(after("21", Qt::Key_Down), "Beef");
+    EXPECT_EQ(after("10", Qt::Key_Escape), "Beef");
+    EXPECT_EQ(after("19\b", Qt::Key_Return), "Lamb");
+    EXPECT_EQ(after("9", Qt::Key_Up), "Lamb");
+    EXPECT_EQ(std::exchange(person.messages, {}).size(), 1);
+    // In an open list, too. Enter closes it, as it looks to whoever types, and doesn't lead on.
+    list.enterLeadsTo(accept);
     list.showPopup();
-    QTest::keyClicks(list.view(), "1");
-    QTest::keyClick(list.view(), Qt::Key_Return);
-    EXPECT_EQ(list.text(), "1   -Lamb");
-    list.fill({"COM1", "COM3"});
-    QTest::keyClicks(&list, "COM3");
-    EXPECT_EQ(list.text(), "COM3");
-    list.fill({"(All)", "30/11/26", "01/12/26", "05/12/26", "11/12/26", "12/12/26", "26/12/26"});
-    for (const auto& [keys, day] : {std::pair{"30/11", "30/11/26"},
-                                    {"05/12", "05/12/26"},
-                                    {"5/12", "05/12/26"},
-                                    {"11/12/26", "11/12/26"},
-                                    {"912/12", "12/12/26"},
-                                    {"30/12", "30/11/26"}}) {
-        typed(keys);
-        EXPECT_EQ(list.text(), day) << keys;
+    QTest::keyClicks(list.view(), "2");
+    EXPECT_FALSE(list.view()->isVisible());
+    EXPECT_EQ(after("1", Qt::Key_Return), "Pork");
+    EXPECT_TRUE(list.hasFocus());
+    press(list, Qt::Key_Return);
+    EXPECT_TRUE(accept.hasFocus());
+
+    list.fill({"COM1", "COM3", "Todos", "1"});
+    for (const auto& [keys, entry] : {std::pair{"1t", "Todos"}, {"COM3", "COM3"}}) {
+        type(list, keys);
+        EXPECT_EQ(list.text(), entry);
     }
-    // A mistake is noticed late, and a slash takes long to find.
-    list.setFocus();
-    typed("13");
-    QTest::keyClick(&list, Qt::Key_Backspace, {}, 1200);
-    QTest::keyClicks(&list, "2/12");
-    EXPECT_EQ(list.text(), "12/12/26");
-    typed("30");
-    QTest::keyClick(&list, Qt::Key_Slash, {}, 1200);
-    QTest::keyClicks(&list, "11");
-    EXPECT_EQ(list.text(), "30/11/26");
-    list.fill({"Todos", "1", "2"});
-    QTest::keyClicks(&list, "1t");
-    EXPECT_EQ(list.text(), "Todos");
+    // Tab leads to what the choice shows.
+    auto& file = add<TextBox>();
+    file.hide();
+    QObject::connect(&list, &ComboBox::picked, &file, &QWidget::show);
+    type(list, "1");
+    press(list, Qt::Key_Backtab);
+    EXPECT_TRUE(file.hasFocus());
+    for (const bool held : {true, false}) {
+        QKeyEvent up(QEvent::KeyPress, Qt::Key_Up, {}, {}, held);
+        QApplication::sendEvent(&list, &up);
+        EXPECT_EQ(list.restsAfter() > 0, held);
+    }
+    captionSource() = [](TextId) { return QString(); };
 }
 
 TEST_F(Boxes, TheSecondHalfOfADoubleClickPressesNoButton) {
@@ -342,6 +417,14 @@ TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {
     list.showPopup();
     list.hidePopup();
     EXPECT_EQ(told(), "picked");
+    list.showPopup();
+    QTest::keyClicks(list.view(), "1");
+    type(list, "6");
+    EXPECT_EQ(list.text(), "16");
+    list.enterLeadsTo(next);
+    press(list, Qt::Key_Return);
+    EXPECT_TRUE(list.hasFocus());
+    EXPECT_EQ(told(), "typed typed picked");
 }
 
 TEST_F(Boxes, ARefusedValueHoldsTheFocusWithOneMessage) {

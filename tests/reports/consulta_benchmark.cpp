@@ -8,7 +8,7 @@ TEST_F(ConTiquets, AYearOfTickets) {
     const auto visto = [](const std::function<void()>& trabajo) {
         return measure([&] {
             trabajo();
-            ventana().grab();
+            lista().window()->grab();
         });
     };
     report("window with its newest day", visto(ventana), {.seconds = 1});
@@ -20,20 +20,11 @@ TEST_F(ConTiquets, AYearOfTickets) {
     report("a ticket's lines", visto([] { press(lista(), Qt::Key_Return); }), {.seconds = 0.2});
     EXPECT_EQ(lista("Detalle").count(), 3);
 
-    QElapsedTimer sinEventos;
-    qint64 mayorPausa = 0;
-    QTimer reloj;
-    reloj.callOnTimeout([&] { mayorPausa = std::max(mayorPausa, sinEventos.restart()); });
-    reloj.start(5);
-    sinEventos.start();
     const Cost anyo = visto([] { elegir(Desde, "Todos"); });
-    reloj.stop();
-    mayorPausa = std::max(mayorPausa, sinEventos.elapsed());
     EXPECT_EQ(lista().count(), 300'000);
     report("the year listed", anyo, "sqlite3",
            measureSqlite(Rutas.RutaBaseDatos, "select * from cabecera;", path("bare.txt")),
            {.times = 2, .megabytes = 400});
-    report("longest without a repaint", {.seconds = double(mayorPausa) / 1000});
 
     const Cost escrito = measure([] { click(ventana().button("CmdTxtFich")); });
     EXPECT_EQ(avisos(), "OK...");

@@ -30,6 +30,12 @@ TEST_F(ConTiquets, OpensOnTheNewestDayAndOffersTheRestInOrder) {
     elegir(Desde, "Todos");
     EXPECT_EQ(filtro(Hasta), filtro(Desde));
     EXPECT_EQ(celdas({3}), "2 / 3 / 1");
+
+    // The first day of a period is typed, and at once the last one: neither has sales.
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&ventana()));
+    ventana().combo("CmbFiltro", Desde).setFocus();
+    typeAhead(ventana(), "3/3\t31/3\t");
+    EXPECT_TRUE(QTest::qWaitFor([] { return celdas({3}) == "3"; }));
 }
 
 TEST_F(ConTiquets, CodesReadAsWordsAndMissingValuesAsNothing) {

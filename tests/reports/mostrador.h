@@ -56,7 +56,10 @@ class ConTiquets : public InShop {
         form<FrmConsultaTiquets>().show();
         return form<FrmConsultaTiquets>();
     }
-    static RowsBox& lista(const char* nombre = "Lista") { return ventana().get<RowsBox>(nombre); }
+    static RowsBox& lista(const char* nombre = "Lista") {
+        QApplication::processEvents();  // the rows are read when none waits any more
+        return ventana().get<RowsBox>(nombre);
+    }
     static void elegir(int filtro, const QString& texto) {
         ventana().combo("CmbFiltro", filtro).setText(texto);
         ASSERT_EQ(ventana().combo("CmbFiltro", filtro).text(), texto);

@@ -12,6 +12,13 @@ inline void type(QWidget& control, const QString& keys) {
     QTest::keyClicks(&control, keys);
 }
 
+// As the system tells of them: all keys wait until events run. "\t" is Tab.
+inline void typeAhead(QWidget& window, const QString& keys) {
+    for (const QChar key : keys)
+        qt_handleKeyEvent(window.windowHandle(), QEvent::KeyPress,
+                          key == u'\t' ? int(Qt::Key_Tab) : key.unicode(), {}, key);
+}
+
 inline void press(QWidget& control, Qt::Key key) { QTest::keyClick(&control, key); }
 
 inline void click(QWidget& control) {

@@ -3,6 +3,7 @@
 #include "admin/purge/purga.h"
 #include "automation/endofday/findedia.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/archive.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
@@ -63,6 +64,9 @@ void frmMantenimiento::purge() {
     const QDate first = enteredDate(0), last = enteredDate(1);
     if (!first.isValid() || !last.isValid() || last < first)
         return showMessage(LeerTextoIdioma(Txt::FechaNoValida), Icon::Critical);
+    const QString days = LeerTextoIdioma(Txt::ConfirmarBorrarVentas)
+                             .arg(first.toString(u"dd/MM/yyyy"), last.toString(u"dd/MM/yyyy"));
+    if (!askYesNo(days.arg(TiquetsEntre(first, last)), Icon::Warning, false)) return;
     const QStringList failed =
         PurgarTotales({.desde = first, .hasta = last, .acumulado = kinds.chosen() == 1, .copiar = true});
     showMessage(AvisoDeFallidos(failed).value_or(

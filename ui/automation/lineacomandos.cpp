@@ -176,7 +176,7 @@ void FrmLineaComandos::remove() {
 }
 
 void FrmLineaComandos::restoreDefaults() {
-    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarComandosPorDefecto), Icon::Warning)) return;
+    if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarComandosPorDefecto), Icon::Warning, false)) return;
     EscribirComandosDefecto();
     unload();
 }

@@ -1,5 +1,7 @@
 #include "ui/tickets/consulta.h"
 
+#include <QScopeGuard>
+
 #include "core/texts/textos.h"
 #include "database/archive/consultada.h"
 #include "langqn/txt/tickets.h"
@@ -7,7 +9,6 @@
 #include "platform/forms/notation.h"
 #include "platform/forms/popup.h"
 #include "platform/forms/wrappingbutton.h"
-#include "platform/pump/inputwaits.h"
 #include "platform/pump/pump.h"
 #include "reports/history/exportarrango.h"
 #include "reports/paper/ficherotexto.h"
@@ -67,7 +68,9 @@ void vaciar(RowsBox& lista, const std::vector<Columna<Fila>>& columnas) {
 FrmConsultaTiquets::FrmConsultaTiquets() : VentanaConsulta(table(), Band::Low) {
     disposicion.remember();
     combo("Combo1").setCurrentIndex(0);
-    on(array<ComboBox>("CmbFiltro"), [this](int lista) { consultar(lista == ListasFiltro::Desde); });
+    on(array<ComboBox>("CmbFiltro"), [this](int lista) { elegido(lista); });
+    lectura.setSingleShot(true);
+    on(lectura, [this] { consultar(); });
     on(Lista, [this] { Detalle.clear(); });
     on(Lista, &RowsBox::clicked, [this] { mostrarLineas(); });
     on(Lista, &RowsBox::rowActivated, [this] { mostrarLineas(); });
@@ -101,35 +104,44 @@ void FrmConsultaTiquets::load() {
     attempt([this] {
         leida = FileStamp(BaseConsultada());
         filtros.cargar(LeerOpcionesFiltro());
-        consultar(true);
+        filtros.ofrecerHasta(DiasDesde(filtros.filtro().desde));
+        consultar();
     });
 }
 
-void FrmConsultaTiquets::unloading(CloseReason) { attempt(ConsultarTienda); }
+void FrmConsultaTiquets::unloading(CloseReason) {
+    lectura.stop();
+    attempt(ConsultarTienda);
+}
 
-void FrmConsultaTiquets::consultar(bool otroDesde) {
-    const InputWaits espera;  // the first digit of a day begins it
-    const InputPause pausa(*this);
+// The next key may go into the list of last days, and a held arrow runs on through the days: what costs time
+// waits for both.
+void FrmConsultaTiquets::elegido(int lista) {
+    lectura.start(combo("CmbFiltro", lista).restsAfter());
+    if (lista == ListasFiltro::Desde) filtros.ofrecerHasta(DiasDesde(filtros.filtro().desde));
+}
+
+// It lets no events run: keys and clicks wait, and lose neither their place nor an open list.
+void FrmConsultaTiquets::consultar() {
+    lectura.stop();
     Detalle.clear();
     vaciar(Lista, ColumnasTiquet());
-    Lista.setEnabled(false);
     listados = {};
+    const auto usable = qScopeGuard([this] { Lista.setEnabled(!listados.tiquets.empty()); });
     const FileStamp ahora(BaseConsultada());
     const bool fiable = ahora.willDiffer();
     const bool otrosTiquets = std::exchange(leida, std::nullopt) != ahora;
     if (otrosTiquets) filtros.renovar(LeerOpcionesFiltro(), DiasDesde(filtros.filtro().desde));
-    if (otroDesde) filtros.ofrecerHasta(DiasDesde(filtros.filtro().desde));
     listados = ConsultarTiquets(filtros.filtro(), OrdenLista);
     if (fiable) leida = ahora;
     Lista.setRows(int(listados.tiquets.size()), [this](int fila, int columna) {
         return ColumnasTiquet()[size_t(columna)].texto(*listados.tiquets[size_t(fila)]);
     });
-    Lista.setEnabled(!listados.tiquets.empty());
 }
 
 // The window stands open while tickets are collected. Reports are made of those that are stored now.
 void FrmConsultaTiquets::ponerAlDia() {
-    if (leida != FileStamp(BaseConsultada())) consultar();
+    if (lectura.isActive() || leida != FileStamp(BaseConsultada())) consultar();
 }
 
 void FrmConsultaTiquets::ordenarPor(int columna) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <QTimer>
+
 #include "platform/doors/doors.h"
 #include "platform/files/filestamp.h"
 #include "platform/forms/proportional.h"
@@ -19,7 +21,8 @@ class FrmConsultaTiquets : public VentanaConsulta {
     void resizeEvent(QResizeEvent*) override { disposicion.adjust(); }
 
   private:
-    void consultar(bool otroDesde = false);
+    void elegido(int lista);
+    void consultar();
     void ponerAlDia();
     void ordenarPor(int columna);
     void mostrarLineas();
@@ -32,6 +35,7 @@ class FrmConsultaTiquets : public VentanaConsulta {
     RowsBox& Detalle = get<RowsBox>("Detalle");
     ListasFiltro filtros{array<ComboBox>("CmbFiltro")};
     ProportionalLayout disposicion{*this};
+    QTimer lectura;  // as soon as no key waits any more
     ListaTiquets listados;
     std::optional<FileStamp> leida;                 // the file, as it was when they were read
     static inline int OrdenLista = PorDiaYFactura;  // outlasts the window

@@ -7,7 +7,10 @@ class ListasFiltro {
   public:
     enum Lista { Seccion, Balanza, Desde, Tipo, Hasta, Cliente, Vendedor };
 
-    explicit ListasFiltro(const Controls<ComboBox>& listas) : listas(listas) {}
+    explicit ListasFiltro(const Controls<ComboBox>& listas) : listas(listas) {
+        listas[Desde].unlistedDay = UnlistedDay::IsTheNext;
+        listas[Hasta].unlistedDay = UnlistedDay::IsThePrevious;
+    }
 
     // These signal no change.
     void cargar(const OpcionesFiltro& opciones);  // all stand at "all", but the first date at the newest day

@@ -15,8 +15,10 @@ class DataWindows : public InProgramFolder {
     DataWindows() {
         speak(0);
         const Database shop = makeShop();
-        for (int day = 0; day < 2; ++day)
-            shop.execute("insert into tickets(d_fecha) values(?)", {QDate::currentDate().addDays(-day)});
+        for (const char* table : {"cabecera", "tickets"})
+            for (int day = 0; day < 2; ++day)
+                shop.execute(u"insert into %1(d_fecha) values(?)"_qs.arg(table),
+                             {QDate::currentDate().addDays(-day)});
         shop.execute("insert into articulo(codigo,euros) values(1,1.5),(2,2)");
         Parametros.RutaBackup = path("copias");
     }
@@ -70,6 +72,11 @@ TEST_F(DataWindows, PurgeTakesAValidPeriodOnly) {
         EXPECT_EQ(enTienda("select count(*) from tickets"), "2");
         first.setText(today);
     }
+    click(form<frmMantenimiento>().button("cmdespere"));  // the preset answer is No
+    const QString today = QDate::currentDate().toString("dd/MM/yyyy");
+    EXPECT_TRUE(lastMessage().contains(today + " al " + today + " (tiquets: 1)"));
+    EXPECT_EQ(enTienda("select count(*) from tickets"), "2");
+    person.answers = {Answer::Yes};
     click(form<frmMantenimiento>().button("cmdespere"));
     EXPECT_EQ(lastMessage(), LeerTextoIdioma(Txt::OperacionRealizada));
     EXPECT_EQ(enTienda("select count(*) from tickets where d_fecha<date('now','localtime')"), "1");

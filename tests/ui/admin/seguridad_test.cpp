@@ -38,7 +38,7 @@ TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
     list.setCurrentRow(0);
     type(window->text("TxtNombre"), "Ana;Maria");
     window->text("TxtSeccion").selectAll();
-    type(window->text("TxtSeccion"), "1234x");
+    type(window->text("TxtSeccion"), "123x");
     window->get<ListBox>("LstDerechos").setTicked(1, true);
     click(window->button("CmdAnadir"));
     ASSERT_EQ(person.messages.size(), 1);

@@ -14,13 +14,10 @@ TEST_F(ArticleEditor, BoxesTakeOnlyWhatTheirFieldsHold) {
     const struct {
         const char *box, *typed, *shown;
     } cases[] = {
-        {"TxtEuros", "12,345", "12,34"},          {"TxtCaducidad", "15x67", "156"},
-        {"TxtTara", "0.2505", "0,250"},           {"TxtIVA", "65", "5"},
-        {"TxtEAN13(1)", "wb12345678", "W123456"}, {"Text8(0)", "añ", "añ"},
+        {"TxtEAN13(1)", "wb12345678", "W123456"},
+        {"Text8(0)", "añ", "añ"},
     };
     active<FrmArticulo2>();
-    keys("15x000000");
-    EXPECT_EQ(editor().combo("CmbCodigo").text(), "150000");
     for (const auto& one : cases) {
         retype(editor().text(one.box), one.typed);
         EXPECT_EQ(editor().text(one.box).text(), one.shown);
@@ -43,6 +40,10 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "Caducidad");
     EXPECT_EQ(focusName(), "TxtCaducidad");
     keys("4");
+    store();
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::FaltaAlgunDato) + "IVA");
+    EXPECT_EQ(focusName(), "TxtIVA");
+    keys("0");
 
     retype(editor().combo("CmbPlu"), "12");
     store();
@@ -57,6 +58,7 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
 
     store();
     EXPECT_EQ(column("plu||' '||euros||' '||caducidad", 500), "8 2 4");
+    EXPECT_EQ(editor().text("TxtIVA").text(), "0");  // the next one begins with it
 }
 
 TEST_F(ArticleEditor, WrongBandsBringTheirTabToLight) {
@@ -112,6 +114,7 @@ TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
     EXPECT_EQ(editor().combo("CmbCodigo").count(), 1);
     find("12");
     EXPECT_FALSE(stored());
+    retype(editor().text("TxtIVA"), "0");
     store();
     EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
     EXPECT_EQ(BorrarArticuloEditado(12), ResultadoBorrado::NoExiste);

@@ -12,7 +12,7 @@
 
 TEST_F(ArticleEditor, AddsChangesAndDeletesByKeyboard) {
     active<FrmArticulo2>();
-    keys("500\n\n7\n\n1.505\n3\n0.250\n2\n\nJAMON\nIBERICO\n\n");
+    keys("500\n\n7\n\n1.50\n3\n0.250\n2\n\nJAMON\nIBERICO\n\n");
     EXPECT_EQ(result(), "Dato Guardado");
     EXPECT_EQ(column("plu||'|'||codi_fam||'|'||euros||'|'||caducidad||'|'||tara||'|'||tipo_iva||'|'||des_"
                      "plu1||'|'||des_plu2||'|'||tran_plu",
@@ -101,7 +101,7 @@ TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
     keys("500\n\n12\n");
     EXPECT_EQ(result() + editor().combo("CmbCodigo").text(), LeerTextoIdioma(Txt::PluYaUtilizado) + "500");
     EXPECT_FALSE(stored());
-    keys("\n7");
+    keys("\n7\n\n\n0");
     store();
     EXPECT_EQ(column("euros", 15) + column("euros", 500), "15.5");
 }
@@ -120,6 +120,10 @@ TEST_F(ArticleEditor, AWrongNumberStopsNobodyWhoClearsIt) {
     keys("500\n\n7\n\n3\n2,5");
     click(editor().button("CmdLimpiar"));
     EXPECT_EQ(told() + focusName(), "CmbCodigo");
+    // Nor does a letter lead on from one.
+    type(editor().combo("CmbPesado"), "6n");
+    EXPECT_NE(told(), "");
+    EXPECT_EQ(focusName(), "CmbPesado");
 }
 
 TEST_F(ArticleEditor, EnterInTheEmptyCodeStaysAndAClickOnALockedKeyBeginsAnew) {
@@ -144,6 +148,7 @@ TEST_F(ArticleEditor, OneBoxChangesNoOtherForGood) {
     editor().combo("CmbSeccion").setText("2");
     retype(editor().text("TxtEAN13", 1), "1234567");
     retype(editor().text("TxtEAN13", 0), "841234567890");
+    retype(editor().text("TxtIVA"), "0");
     store();
     EXPECT_EQ(column("codi_pes||' '||codi_fam||' '||art_cbtipo||label1", 500), "U 12345 1");
 }
@@ -240,7 +245,7 @@ TEST_F(ArticleEditor, HiddenBoxesHoldTheRestOfTheArticle) {
     EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNODIEZ");
     EXPECT_EQ(editor().text("Text3", 1).text() + ' ' + editor().combo("CmbTipoLetra", 1).text(), "1,5 3");
     type(editor().text("Text3", 0), "x");
-    type(editor().text("TxtFamilia"), "2565");
+    type(editor().text("TxtFamilia"), "255");
     EXPECT_EQ(editor().text("Text3", 0).text() + ' ' + editor().text("TxtFamilia").text(), "0 255");
     editor().text("Text8", 20).setText("FIN");
     store();
@@ -316,7 +321,7 @@ TEST_F(ArticleEditor, InTheNationalCurrencyWithASpecialFamily) {
     Parametros.EtiquetaEspecial = "9";
     placeMarker(path("famplu.pos"));
     active<FrmArticulo2>();
-    keys("500\n\n7\n\n9999999");
+    keys("500\n\n7\n\n9999999\n\n\n0");
     store();
     EXPECT_EQ(column("precio||' '||label1||' '||posicion", 500), "9999999 9 7");
 }

@@ -10,7 +10,7 @@ TEST_F(SendTest, WhatTheEditorsStoreArrivesOnTheScale) {
     shop.execute("update fam_code set dpt1=-1");  // a department without families leaves the scale
     send();
     active<FrmArticulo2>();
-    keys("500\n\n7\n\n1,50\n\n\n\n\nJAMON\n\n\n");
+    keys("500\n\n7\n\n1,50\n\n\n0\n\nJAMON\n\n\n");
     keys("12\n\n9,95");
     alt(Qt::Key_M);
     keys("15");

@@ -26,7 +26,7 @@ TEST_F(Iva, ByKeyboardAlone) {
     ASSERT_TRUE(QTest::qWaitForWindowActive(&window, 60000));
     EXPECT_EQ(window.text("Text1", 1).text(), "10,5");
     EXPECT_EQ(window.focusWidget(), &window.text("Text1", 1));
-    for (const char* keys : {"21.5", "x", "29"}) QTest::keyClicks(window.focusWidget(), keys);
+    for (const char* keys : {"21.5", "x", "2"}) QTest::keyClicks(window.focusWidget(), keys);
     EXPECT_EQ(window.text("Text1", 1).text(), "21,52");
     press(*window.focusWidget(), Qt::Key_Return);
     QTest::keyClicks(window.focusWidget(), "Un nombre largo de 15");

@@ -30,7 +30,7 @@ class Prices : public Editing {
 
 TEST_F(Prices, APriceThatWasNotTypedStaysAsItIsStored) {
     opened<FrmCambiosPrecio>();
-    keys("3\n2.509\n");
+    keys("3\n2.50\n");
     EXPECT_EQ(waiting() + ' ' + result() + ' ' + list().cell(2, 4), "3|2.5 Modificado 2,50");
     keys("\t\n");
     EXPECT_EQ(waiting() + ' ' + result(), "3|2.5 No se ha modificado el precio");
@@ -49,7 +49,7 @@ TEST_F(Prices, AfterAnEnterTooManyACodeIsNoPrice) {
 
 TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
     opened<FrmCambiosPrecio>();
-    for (const auto& [typed, shown] : {std::pair("15", "15"), {"999", "15"}}) {
+    for (const auto& [typed, shown] : {std::pair("15", "15"), {"999", "15"}, {"9999999", "15"}}) {
         window().text("tXTcODIGO").setFocus();
         keys(typed);
         list().setFocus();  // as a click on the scroll bar does

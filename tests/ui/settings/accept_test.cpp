@@ -99,7 +99,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"TxtAllTicket", "TODOS.TXT", {{85, "TODOS"}, {89, "TODOS.TXT"}}},
         {"ChkZbDirecto", "", {{86, "1"}}},
         {"TxtCI_HORA", "22", {{48, "22"}, {49, "0"}}},
-        {"txtCI_MINUTO", "305", {{49, "30"}}},
+        {"txtCI_MINUTO", "30", {{49, "30"}}},
         {"TxtCI_HORA", "", {{48, "25"}, {49, "61"}}},
         {"TxtRE_HORA", "7", {{50, "7"}, {51, "0"}}},
         {"TxtRE_MINUTO", "15", {{51, "15"}}},

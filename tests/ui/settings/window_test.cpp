@@ -91,10 +91,10 @@ TEST_F(Settings, HiddenBoxesFilterTheirKeysAndAreCheckedOnLeaving) {
     } cases[] = {
         {"TxtRetries", "10", "3"},
         {"TxtRetries", "x9", "9"},
-        {"TxtPuertoPantallas", "32a3378", "32337"},
+        {"TxtPuertoPantallas", "32a337", "32337"},
         {"TxtEquipoN20", "x", "1"},
-        {"TxtFamiliaVacuno", "12345", "1234"},
-        {"TxtEtiquetaVacuno", "171", "17", Txt::TipoEtiquetaNoValido},
+        {"TxtFamiliaVacuno", "1234", "1234"},
+        {"TxtEtiquetaVacuno", "17", "17", Txt::TipoEtiquetaNoValido},
         {"TxtEtiquetaVacuno", "16", "16"},
         {"TxtPasarelaPort", "1023", "1023", Txt::PuertoPasarelaNoValido},
         {"TxtPasarelaPort", "1024", "1024"},

@@ -23,7 +23,8 @@ Control ArticleList::controls() {
         option({"Option1", 0}, Txt::OrdenarPorCodigo),
         option({"Option1", 1}, Txt::OrdenarPorPlu),
         rows("Lista", {}, {.characters = 48, .lines = 14}),
-        row({label("LblcoDIGO", Txt::Codigo, {.characters = 7}), text("tXTcODIGO", {.characters = 8})}),
+        row({label("LblcoDIGO", Txt::Codigo, {.characters = 7}),
+             text("tXTcODIGO", {.characters = 8, .rules = EntryRules::digits(0)})}),
     });
 }
 
@@ -85,7 +86,6 @@ void ArticleList::fill(OrdenLista order, int code) {
 void ArticleList::orderChosen() {
     const bool byCode = order() == OrdenLista::Codigo;
     window.setCaption(keyLabel, byCode ? Txt::Codigo : Txt::Plu);
-    key.rules = EntryRules::digits(byCode ? 6 : 4);
     fill();
 }
 

@@ -5,6 +5,7 @@
 #include "database/schema/largos.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
+#include "platform/text/regional.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
 
 void completeWhileTyped(Window& window, TextBox& price) {
     window.on(price, &QLineEdit::textEdited, [&price] {
-        if (price.text().isEmpty() || price.text()[0].isDigit()) return;
+        if (!price.text().startsWith(regional().decimalSign)) return;
         const int cursor = price.cursorPosition();
         price.setCursorPosition(0);
         price.insert("0");

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int highestLabelType = 16;
+constexpr int noVat = -1;  // nobody has entered the type of a new article yet; 0 is exempt
 
 double highestPrice() {
     return 9999999 / std::pow(10.0, Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda);
@@ -56,11 +57,15 @@ void ArticleForm::bindFields() {
                 if constexpr (std::is_same_v<T, QString>) {
                     fields.bind(textBox(box), *member);
                 } else {
-                    const bool alwaysShown = box.name.key == u"TxtOrden" || box.name.key == u"TxtNutri";
-                    const auto toText = [this, alwaysShown](T value) {
-                        return isNew && value == 0 && !alwaysShown ? QString() : NumeroATexto(value);
+                    const bool isVat = &textBox(box) == &vat;
+                    const bool zeroShown =
+                        isVat || box.name.key == u"TxtOrden" || box.name.key == u"TxtNutri";
+                    const auto toText = [=, this](T value) {
+                        const bool none = isVat && value == noVat;
+                        return none || (isNew && value == 0 && !zeroShown) ? QString() : NumeroATexto(value);
                     };
-                    const auto fromText = [](const QString& text) {
+                    const auto fromText = [isVat](const QString& text) {
+                        if (isVat && text.isEmpty()) return T(noVat);
                         return T(std::min<double>(TextoANumero(text), std::numeric_limits<T>::max()));
                     };
                     fields.bind(textBox(box), *member, toText, fromText);
@@ -172,6 +177,11 @@ bool ArticleForm::checkPriceAndFamily() {
 }
 
 std::optional<RegArticulo> ArticleForm::read() {
+    if (vat.text().isEmpty()) {
+        showMessage((Txt::FaltaAlgunDato + Txt::RotuloIva).text(), Icon::Information);
+        window.goTo(vat);
+        return {};
+    }
     if (tares.isVisible()) tare.setText(tares.text());
     for (const ArticleBox& box : boxes) {
         TextBox& entry = textBox(box);

@@ -43,6 +43,7 @@ class ArticleForm {
     TextBox& familyNumber = window.text("TxtFamilia");
     ComboBox& tares = window.combo("CmbTara");
     TextBox& tare = window.text("TxtTara");
+    TextBox& vat = window.text("TxtIVA");
     TextBox& price = window.text(priceBoxName());
     ComboBox& saleForm = window.combo("CmbPesado");
     CheckBox& per100g = window.check("Chk100g");

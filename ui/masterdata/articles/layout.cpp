@@ -21,7 +21,9 @@ class SaleFormList : public ComboBox {
   protected:
     void keyPressEvent(QKeyEvent* event) override {
         ComboBox::keyPressEvent(event);
-        if (!event->text().isEmpty() && event->text()[0].isLetterOrNumber()) enter();
+        const QString letter = event->text();
+        if (!letter.isEmpty() && letter[0].isLetter() && text().startsWith(letter, Qt::CaseInsensitive))
+            enter();
     }
 };
 

@@ -59,9 +59,9 @@ WindowTable table() {
             check("Check1", Txt::PasoAutomatico),
             grid({
                 {label("LblcoDIGO", Txt::Codigo),
-                 row({text("tXTcODIGO", {.characters = 10}), label("Label2", Txt::PrecioActual),
-                      text("TxtPrecioActual", price).disabled(), label("Label3", Txt::NuevoPrecio).bold(),
-                      text({"TxtNuevoPrecio", 0}, price).bold(),
+                 row({text("tXTcODIGO", {.characters = 10, .rules = EntryRules::digits(0)}),
+                      label("Label2", Txt::PrecioActual), text("TxtPrecioActual", price).disabled(),
+                      label("Label3", Txt::NuevoPrecio).bold(), text({"TxtNuevoPrecio", 0}, price).bold(),
                       note("Lbl100g", Txt::PrecioPorCienGramos).bold().with(warn).hidden(), space()})},
                 {label("Label6", "Etiquetas/label:"), row({labelBox(1, "label1"), labelBox(2, "label2")})},
                 {skip(), row({button("Command2", "Aplicar Etiquetas a la Familia del Artículo").grows(),
@@ -125,7 +125,6 @@ void FrmCambiosPrecio::showHeadings(std::optional<int> marked) {
 
 void FrmCambiosPrecio::chooseOrder() {
     setCaption(codeLabel, byPlu() ? Txt::Plu : Txt::Codigo);
-    codeBox.rules = EntryRules::digits(byPlu() ? 4 : 6);
     listAll();
 }
 
