@@ -1,8 +1,12 @@
 #include "platform/forms/controls.h"
 
 #include <QMouseEvent>
+#include <QScopedValueRollback>
 
-bool Button::boxesLetGo() { return cancels || Entry::leaveAll(*window()); }
+bool Button::boxesLetGo() {
+    const QScopedValueRollback now(asksBoxes, true);
+    return cancels || Entry::leaveAll(*window());
+}
 
 void Button::press() {
     if (!isEnabled() || !isVisible() || !boxesLetGo()) return;

@@ -99,9 +99,10 @@ class Button : public QPushButton {
     Q_OBJECT
   public:
     using QPushButton::QPushButton;
-    bool cancels = false;  // a wrong value in a box doesn't stop it
-    bool steps = false;    // through pages or records: each click of a double one counts
-    void press();          // as the user does
+    bool cancels = false;    // a wrong value in a box doesn't stop it
+    bool steps = false;      // through pages or records: each click of a double one counts
+    bool asksBoxes = false;  // while the boxes are left for it
+    void press();            // as the user does
 
   protected:
     bool event(QEvent* event) override;

@@ -139,8 +139,10 @@ void Window::unload(CloseReason reason) {
 void Window::closeEvent(QCloseEvent* event) {
     event->ignore();
     if (!isEnabled()) return;
-    attempt(
-        [this] { closeRequested(qApp->isSavingSession() ? CloseReason::SessionEnd : CloseReason::User); });
+    attempt([this] {
+        if (qApp->isSavingSession()) return closeRequested(CloseReason::SessionEnd);
+        if (letsGo()) closeRequested(CloseReason::User);
+    });
 }
 
 void Window::keyPressEvent(QKeyEvent* event) {

@@ -84,7 +84,7 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
 
     shop.execute("update cliente set factura=-1");
     keys("8\nEva");
-    EXPECT_EQ(window.label("LblInfo2").text(), "Dato Existente");
+    EXPECT_EQ(window.label("LblInfo2").text() + result.text(), "Dato Existente");
     moveFocus(window.combo("CmbCodigo"));  // and leaving it again wipes nothing
     click(window.button("Command1", 0));
     EXPECT_EQ(rows("select nom_cli,discount,factura from cliente"), "Eva|2.5|-1");
