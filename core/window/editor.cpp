@@ -4,13 +4,34 @@
 #include <QKeyEvent>
 #include <QScopedValueRollback>
 #include <QTextEdit>
-#include <QTimer>
 
 #include "core/texts/textos.h"
 #include "core/window/cajaimagen.h"
 #include "core/window/status.h"
 #include "langqn/txt/core.h"
 #include "platform/doors/doors.h"
+#include "platform/forms/secondclick.h"
+
+namespace {
+
+// The question may come up while somebody types, and the N of a name must not answer "No". What remains are
+// Enter, Esc, Alt with a letter, and the mouse.
+class TypingTaker : public QObject {
+  public:
+    TypingTaker() { qApp->installEventFilter(this); }
+    bool eventFilter(QObject* receiver, QEvent* event) override {
+        if (event->type() != QEvent::KeyPress || !receiver->isWidgetType()) return false;
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        return key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Escape;
+    }
+};
+
+Answer ask(const QString& question) {
+    const TypingTaker typing;
+    return showMessage({question, Icon::Question, Buttons::YesNoCancel, Answer::Yes});
+}
+
+}  // namespace
 
 Editor::Editor(const WindowTable& table, Band band)
     : Window(table), ownTitle(table.title), resultLine(findChild<ResultLine*>()) {
@@ -57,12 +78,10 @@ void Editor::onGoingOn(const Button& store, const std::function<void(QWidget& ne
     on(*qApp, &QApplication::focusChanged, [this, &store, handler](QWidget*, QWidget* next) {
         auto* button = qobject_cast<Button*>(next);
         if (!next || !isAncestorOf(next) || button == &store || (button && button->cancels)) return;
+        const bool clicked = QGuiApplication::mouseButtons() != Qt::NoButton;
         handler(*next);
-        // If a question has taken the release of the mouse, the press that still comes would last.
-        if (button)
-            QTimer::singleShot(0, button, [button] {
-                if (QGuiApplication::mouseButtons() == Qt::NoButton) button->setDown(false);
-            });
+        // A question has taken the release of the click that led here: its press must not come alone.
+        if (clicked && QGuiApplication::mouseButtons() == Qt::NoButton) dropThisClick();
     });
 }
 
@@ -82,13 +101,13 @@ bool Editor::hasUnstored() const { return entered && entries() != shown; }
 bool Editor::letsGo() {
     const QString record = escaping || !hasUnstored() ? QString() : recordName();
     if (record.isEmpty()) return true;
-    const Answer answer = showMessage({.text = LeerTextoIdioma(Txt::GuardarCambios).arg(record.simplified()),
-                                       .icon = Icon::Question,
-                                       .buttons = Buttons::YesNoCancel,
-                                       .preset = Answer::Yes});
+    const Answer answer = ask(LeerTextoIdioma(Txt::GuardarCambios).arg(record.simplified()));
     if (answer == Answer::Cancel || isUnloaded()) return false;
     if (answer == Answer::No) entered = false;
-    if (answer == Answer::Yes) attempt([this] { storeEntries(); });
+    if (answer == Answer::Yes)
+        attempt([this] {
+            if (Entry::leaveAll(*this)) storeEntries();  // no wrong number, as with the button
+        });
     return !isUnloaded() && !hasUnstored();
 }
 

@@ -1,9 +1,7 @@
 // The doors to the person as windows: message boxes, file dialogs, questions.
-#include <QAbstractButton>
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QInputDialog>
-#include <QKeyEvent>
 #include <QMessageBox>
 
 #include "platform/doors/doors.h"
@@ -34,16 +32,6 @@ constexpr BoxButton boxButtons[] = {
 constexpr QMessageBox::Icon boxIcons[] = {QMessageBox::NoIcon, QMessageBox::Information,
                                           QMessageBox::Question, QMessageBox::Warning, QMessageBox::Critical};
 
-// A question with three answers may come up while somebody types: the N of a name must not answer "No".
-class TypingTaker : public QObject {
-  public:
-    bool eventFilter(QObject*, QEvent* event) override {
-        if (event->type() != QEvent::KeyPress) return false;
-        const int key = static_cast<QKeyEvent*>(event)->key();
-        return key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Escape;
-    }
-};
-
 Answer showBox(const Message& message) {
     const PumpLevel level;
     QMessageBox box(QApplication::activeWindow());
@@ -61,11 +49,6 @@ Answer showBox(const Message& message) {
     // Beside few words the title would be cut.
     if (auto* cells = qobject_cast<QGridLayout*>(box.layout()))
         cells->setColumnMinimumWidth(cells->columnCount() - 1, 220);
-    TypingTaker typing;
-    if (message.buttons == Buttons::YesNoCancel) {
-        box.installEventFilter(&typing);
-        for (QAbstractButton* button : box.buttons()) button->installEventFilter(&typing);
-    }
     const int pressed = box.exec();
     for (const BoxButton& line : boxButtons)
         if (line.set == message.buttons && line.button == pressed) return line.answer;

@@ -69,11 +69,6 @@ TEST(RealDoors, AskAndGiveTheAnswer) {
     EXPECT_EQ(pressed(Qt::Key_Return, {"?", Icon::Warning, Buttons::OkCancel, Answer::Ok}), Answer::Ok);
     EXPECT_EQ(pressed(Qt::Key_Escape, {"?", Icon::None, Buttons::YesNoCancel, Answer::Yes}), Answer::Cancel);
     EXPECT_EQ(pressed(Qt::Key_Escape, {"!"}), Answer::Ok);
-    soon([] {
-        for (const Qt::Key key : {Qt::Key_N, Qt::Key_Tab, Qt::Key_Space, Qt::Key_Return})
-            press(*QApplication::focusWidget(), key);
-    });
-    EXPECT_EQ(showMessage({"?", Icon::Question, Buttons::YesNoCancel, Answer::Yes}), Answer::Yes);
 
     const QTemporaryDir folder;
     const QString file = folder.filePath("tique.txt");
