@@ -3,15 +3,23 @@
 #include <QMouseEvent>
 #include <QScopedValueRollback>
 
+namespace {
+
+// False: a question that came up on the way has led back.
+bool takesFocus(Button& button) {
+    button.setFocus(Qt::ShortcutFocusReason);
+    return button.window()->focusWidget() == &button;
+}
+
+}  // namespace
+
 bool Button::boxesLetGo() {
     const QScopedValueRollback now(asksBoxes, true);
     return cancels || Entry::leaveAll(*window());
 }
 
 void Button::press() {
-    if (!isEnabled() || !isVisible() || !boxesLetGo()) return;
-    setFocus(Qt::ShortcutFocusReason);
-    click();
+    if (isEnabled() && isVisible() && boxesLetGo() && takesFocus(*this)) click();
 }
 
 bool Button::event(QEvent* event) {
@@ -20,9 +28,8 @@ bool Button::event(QEvent* event) {
     const bool mouse = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick;
     if ((space || mouse || type == QEvent::Shortcut) && isEnabled() && !boxesLetGo()) return true;
     if (type != QEvent::Shortcut) return QPushButton::event(event);
-    setFocus(Qt::ShortcutFocusReason);
     // At once: while Qt lets a button blink, the keys typed next would be lost.
-    if (!static_cast<QShortcutEvent*>(event)->isAmbiguous()) click();
+    if (takesFocus(*this) && !static_cast<QShortcutEvent*>(event)->isAmbiguous()) click();
     return true;
 }
 

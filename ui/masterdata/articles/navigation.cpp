@@ -120,8 +120,12 @@ void FrmArticulo2::keysGiven() {
     // A new article keeps its data when its code is corrected.
     if (keyWaits() && (state.isStored() || (named.codigo != 0 && LeerArticulo(named)))) {
         const QPointer<QWidget> next = QApplication::focusWidget();
-        const ComboBox& key = leadingKey();
-        if (!letsGo()) return;
+        ComboBox& key = leadingKey();
+        if (!letsGo()) {
+            // The article on show isn't the one that the button was meant for.
+            if (qobject_cast<Button*>(focusWidget())) key.setFocus();
+            return;
+        }
         lookUp(key);
         if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
     }

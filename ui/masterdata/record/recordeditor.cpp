@@ -38,9 +38,7 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
     if (Button* listing = optional<Button>(habits.listing))
         on(*listing, [this] { printListing(*this, this->habits.listingOrder); });
     onGoingOn(acceptButton, [this](const QWidget& next) {
-        if (&next == &keyList) return;
-        unseen = false;  // the person sees what the look-up did
-        goOn();
+        if (&next != &keyList) goOn();
     });
 }
 
@@ -110,23 +108,36 @@ bool RecordEditor::letsGo() {
 }
 
 void RecordEditor::goOn() {
-    if (key() == shownKey) return;
-    const QPointer<QWidget> next = QApplication::focusWidget();
-    const QStringList typed = entries();
-    const bool corrected = hasUnstored() && !shownIsStored && !storedKeys().contains(key());
-    if (!corrected && !letsGo()) return;
-    lookUp();
-    if (corrected) {  // the new record keeps its data
-        fields.enter(typed);
-        heard();
+    if (key() != shownKey) {
+        const QPointer<QWidget> next = QApplication::focusWidget();
+        if (!correctsKey() && !letsGo()) {
+            // The record on show isn't the one that the button was meant for.
+            if (qobject_cast<Button*>(focusWidget())) keyList.setFocus();
+            return;
+        }
+        followKey();
+        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
     }
-    if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
+    unseen = false;  // the person sees what the look-up did
+}
+
+// A new record keeps what was typed when it gets its number, or another new one.
+bool RecordEditor::correctsKey() const {
+    return hasUnstored() && !shownIsStored && !storedKeys().contains(key());
 }
 
 void RecordEditor::followKey() {
     if (key() == shownKey) return;
-    const QStringList before = fields.texts();
+    const QStringList before = fields.texts(), shown = shownEntries();
+    const bool corrected = correctsKey();
     lookUp();
+    if (corrected) {
+        QStringList texts = fields.texts();
+        for (int i = 0; i < texts.size(); ++i)
+            if (before[i] != shown.value(i)) texts[i] = before[i];
+        fields.enter(texts);
+        heard();
+    }
     unseen = fields.texts() != before;
 }
 

@@ -69,6 +69,7 @@ class RecordEditor : public Editor {
     T* optional(const Name& name) const;
     void endTabsOnAccept();
     void goOn();
+    bool correctsKey() const;
     void followKey();
     void accept();
     void remove();
