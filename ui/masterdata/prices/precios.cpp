@@ -1,7 +1,5 @@
 #include "ui/masterdata/prices/precios.h"
 
-#include <QApplication>
-
 #include "core/convert/conversiones.h"
 #include "core/settings/preferencias.h"
 #include "core/state/mostradorusuario.h"
@@ -207,7 +205,7 @@ void FrmCambiosPrecio::chooseLine() {
 
 // On the way from a box: every control that isn't one of the line leads to another one.
 bool FrmCambiosPrecio::leavesLine() {
-    const QWidget* next = QApplication::focusWidget();
+    const QWidget* next = focusWidget();
     const bool stays = next == &advance || qobject_cast<const Button*>(next) ||
                        std::ranges::any_of(boxes, [next](const auto& box) { return &box.control == next; });
     if (stays || !hasUnstored()) return true;
