@@ -1,6 +1,134 @@
 #include "core/window/editor.h"
 
-Editor::Editor(const WindowTable& table, Band band) : Window(table) {
+#include <QApplication>
+#include <QKeyEvent>
+#include <QScopedValueRollback>
+#include <QTextEdit>
+
+#include "core/texts/textos.h"
+#include "core/window/cajaimagen.h"
+#include "core/window/status.h"
+#include "langqn/txt/core.h"
+#include "platform/doors/doors.h"
+#include "platform/forms/secondclick.h"
+
+namespace {
+
+// The question may come up while somebody types, and the N of a name must not answer "No". What remains are
+// Enter, Esc, Alt with a letter, and the mouse.
+class TypingTaker : public QObject {
+  public:
+    TypingTaker() { qApp->installEventFilter(this); }
+    bool eventFilter(QObject* receiver, QEvent* event) override {
+        if (event->type() != QEvent::KeyPress || !receiver->isWidgetType()) return false;
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        return key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Escape;
+    }
+};
+
+Answer ask(const QString& question) {
+    const TypingTaker typing;
+    return showMessage({question, Icon::Question, Buttons::YesNoCancel, Answer::Yes});
+}
+
+}  // namespace
+
+Editor::Editor(const WindowTable& table, Band band)
+    : Window(table), ownTitle(table.title), resultLine(findChild<ResultLine*>()) {
     setWindowIcon(programIcon());
     setBand(new HeaderBand(this, band));
+    listen();
+}
+
+// To what a person does, and not the program.
+void Editor::listen() {
+    const auto hear = [this] { heard(); };
+    for (const auto* line : findChildren<QLineEdit*>()) connect(line, &QLineEdit::textEdited, this, hear);
+    for (const auto* list : findChildren<ComboBox*>()) {
+        connect(list, &QComboBox::activated, this, hear);
+        connect(list, &ComboBox::typed, this, hear);
+    }
+    for (const auto* one : findChildren<QAbstractButton*>())
+        connect(one, &QAbstractButton::clicked, this, [this, one] {
+            // A button may fill boxes, but it tells its own results.
+            qobject_cast<const QPushButton*>(one) ? void(entered = true) : heard();
+        });
+    // The others tell of every change.
+    const auto hearIn = [this](const QWidget* box) {
+        return [this, box] {
+            if (focusWidget() == box) heard();
+        };
+    };
+    for (const auto* box : findChildren<QPlainTextEdit*>())
+        connect(box, &QPlainTextEdit::textChanged, this, hearIn(box));
+    for (const auto* box : findChildren<QTextEdit*>())
+        connect(box, &QTextEdit::textChanged, this, hearIn(box));
+    for (const auto* box : findChildren<CajaImagen*>()) connect(box, &CajaImagen::changed, this, hearIn(box));
+}
+
+void Editor::onChoice(ComboBox& list, const Handler& handler) {
+    on(list, [this, &list, handler, chosen = std::make_shared<int>(list.currentIndex())] {
+        if (!letsGo()) {
+            const QSignalBlocker quiet(list);
+            return list.setCurrentIndex(*chosen);
+        }
+        *chosen = list.currentIndex();
+        handler();
+    });
+}
+
+void Editor::onGoingOn(const Button& store, const std::function<void(QWidget& next)>& handler) {
+    on(*qApp, &QApplication::focusChanged, [this, &store, handler](QWidget*, QWidget* next) {
+        auto* button = qobject_cast<Button*>(next);
+        if (!next || !isAncestorOf(next) || button == &store || (button && button->cancels)) return;
+        const bool clicked = QGuiApplication::mouseButtons() != Qt::NoButton;
+        handler(*next);
+        // A question has taken the release of the click that led here: its press must not come alone.
+        if (clicked && QGuiApplication::mouseButtons() == Qt::NoButton) dropThisClick();
+    });
+}
+
+void Editor::heard() {
+    entered = true;
+    if (resultLine) resultLine->clearDone();
+    if (toldInTitle) clearResult();
+}
+
+void Editor::entriesShown() {
+    shown = entries();
+    entered = false;
+}
+
+// A price typed into a list by mistake is no entry of it, and changes none.
+bool Editor::hasUnstored() const {
+    return entered &&
+           (entries() != shown || std::ranges::any_of(findChildren<ComboBox*>(), &ComboBox::holdsTyped));
+}
+
+bool Editor::letsGo() {
+    const QString record = escaping || !hasUnstored() ? QString() : recordName();
+    if (record.isEmpty()) return true;
+    const Answer answer = ask(LeerTextoIdioma(Txt::GuardarCambios).arg(record.simplified()));
+    if (answer == Answer::Cancel || isUnloaded()) return false;
+    if (answer == Answer::No) entered = false;
+    if (answer == Answer::Yes)
+        attempt([this] {
+            if (Entry::leaveAll(*this)) storeEntries();  // no wrong number, as with the button
+        });
+    return !isUnloaded() && !hasUnstored();
+}
+
+void Editor::tellDone(const Caption& what) {
+    toldInTitle = !resultLine;
+    resultLine ? resultLine->done(what) : setCaption(*this, what);
+}
+
+void Editor::clearResult() {
+    toldInTitle = false;
+    resultLine ? resultLine->clear() : setCaption(*this, ownTitle);
+}
+
+void Editor::keyPressEvent(QKeyEvent* event) {
+    const QScopedValueRollback drops(escaping, event->key() == Qt::Key_Escape);
+    Window::keyPressEvent(event);
 }

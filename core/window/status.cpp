@@ -53,8 +53,17 @@ ResultLine::ResultLine(QWidget* parent) : Label(parent) {
 
 void ResultLine::done(const Caption& what) {
     tell(what, parentWidget()->palette().color(QPalette::Highlight));
+    tellsSuccess = !what.isEmpty();
 }
-void ResultLine::refused(const Caption& why) { tell(why, QColor(0xB3261E)); }
+
+void ResultLine::refused(const Caption& why) {
+    tell(why, QColor(0xB3261E));
+    tellsSuccess = false;
+}
+
+void ResultLine::clearDone() {
+    if (tellsSuccess) clear();
+}
 
 void ResultLine::tell(const Caption& words, QColor ink) {
     QPalette colours = palette();

@@ -30,7 +30,10 @@ class ResultLine : public Label {
     void done(const Caption& what);
     void refused(const Caption& why);
     void clear() { done({}); }
+    void clearDone();  // a refusal stays
 
   private:
     void tell(const Caption& words, QColor ink);
+
+    bool tellsSuccess = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include <QStringList>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -22,6 +23,12 @@ class Controls {
         for (const Entry& entry : entries)
             if (entry.index == index) return entry.control;
         throw std::logic_error("no control with the index " + std::to_string(index));
+    }
+
+    QStringList texts() const {
+        QStringList all;
+        for (const Entry& entry : entries) all.append(entry.control.text());
+        return all;
     }
 
     // Of options: the index of the one that is chosen. -1: none.

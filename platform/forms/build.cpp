@@ -141,7 +141,10 @@ void Builder::enlist(const Control& control, QWidget* widget) {
     auto* button = qobject_cast<Button*>(widget);
     if (control.key == Enter || control.key == Both) window.standardButton = button;
     if (control.key == Escape || control.key == Both) window.cancelButton = button;
-    if (control.closes) window.on(*button, [&window = window] { window.closeRequested(CloseReason::Code); });
+    if (control.closes)
+        window.on(*button, [&window = window] {
+            if (window.letsGo()) window.closeRequested(CloseReason::Code);
+        });
 
     if (control.order != Order::None) return;  // the box may be the first inside
     if (untied && widget->focusPolicy() != Qt::NoFocus && !button) untied->setBuddy(widget);

@@ -55,8 +55,13 @@ void ComboBox::fill(const QStringList& entries) {
     setCurrentIndex(-1);
 }
 
-void ComboBox::setText(const QString& text) {
+// What was typed goes, also where the old entry is shown again.
+void ComboBox::setCurrentIndex(int entry) {
     setTyped({});
+    QComboBox::setCurrentIndex(entry);
+}
+
+void ComboBox::setText(const QString& text) {
     const int entry = findText(text);
     if (entry >= 0 || !isEditable()) return setCurrentIndex(entry);
     setEditText(text);
@@ -145,6 +150,7 @@ bool ComboBox::typesNumber(const QKeyEvent& key) {
     } else {
         return false;
     }
+    emit typed();
     return true;
 }
 

@@ -1,13 +1,25 @@
 #include "platform/forms/controls.h"
 
 #include <QMouseEvent>
+#include <QScopedValueRollback>
 
-bool Button::boxesLetGo() { return cancels || Entry::leaveAll(*window()); }
+namespace {
+
+// False: a question that came up on the way has led back.
+bool takesFocus(Button& button) {
+    button.setFocus(Qt::ShortcutFocusReason);
+    return button.window()->focusWidget() == &button;
+}
+
+}  // namespace
+
+bool Button::boxesLetGo() {
+    const QScopedValueRollback now(asksBoxes, true);
+    return cancels || Entry::leaveAll(*window());
+}
 
 void Button::press() {
-    if (!isEnabled() || !isVisible() || !boxesLetGo()) return;
-    setFocus(Qt::ShortcutFocusReason);
-    click();
+    if (isEnabled() && isVisible() && boxesLetGo() && takesFocus(*this)) click();
 }
 
 bool Button::event(QEvent* event) {
@@ -16,9 +28,8 @@ bool Button::event(QEvent* event) {
     const bool mouse = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick;
     if ((space || mouse || type == QEvent::Shortcut) && isEnabled() && !boxesLetGo()) return true;
     if (type != QEvent::Shortcut) return QPushButton::event(event);
-    setFocus(Qt::ShortcutFocusReason);
     // At once: while Qt lets a button blink, the keys typed next would be lost.
-    if (!static_cast<QShortcutEvent*>(event)->isAmbiguous()) click();
+    if (takesFocus(*this) && !static_cast<QShortcutEvent*>(event)->isAmbiguous()) click();
     return true;
 }
 

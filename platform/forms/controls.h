@@ -79,9 +79,11 @@ class ComboBox : public QComboBox, public Entry {
     void fill(const QStringList& entries);  // nothing is chosen afterwards
     QString text() const { return currentText(); }
     void setText(const QString& text);  // without such an entry, a list that isn't editable shows nothing
+    void setCurrentIndex(int entry);
     bool event(QEvent* event) override;
     bool takesNumbers() const override;
     void takeTyped() override;
+    bool holdsTyped() const { return !typedEntry.isEmpty(); }  // what doesn't count yet, or is no entry
     // ms until work that takes long may follow a choice: a held arrow runs on through the entries.
     int restsAfter() const { return running ? 200 : 0; }
 
@@ -119,9 +121,10 @@ class Button : public QPushButton {
     Q_OBJECT
   public:
     using QPushButton::QPushButton;
-    bool cancels = false;  // a wrong value in a box doesn't stop it
-    bool steps = false;    // through pages or records: each click of a double one counts
-    void press();          // as the user does
+    bool cancels = false;    // a wrong value in a box doesn't stop it
+    bool steps = false;      // through pages or records: each click of a double one counts
+    bool asksBoxes = false;  // while the boxes are left for it
+    void press();            // as the user does
 
   protected:
     bool event(QEvent* event) override;

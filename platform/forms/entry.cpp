@@ -6,11 +6,11 @@
 #include <QScopeGuard>
 #include <QStackedWidget>
 #include <QTabWidget>
-#include <QTimer>
 
 #include "langqn/txt/common.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/controls.h"
+#include "platform/forms/secondclick.h"
 
 namespace {
 
@@ -31,24 +31,6 @@ void bringPageToFront(QWidget& control) {
         }
     }
 }
-
-// Qt moves the focus first and delivers the click afterwards: this drops the one that is on its way.
-class ClickDropper : public QObject {
-  public:
-    ClickDropper() : QObject(qApp) {
-        qApp->installEventFilter(this);
-        QTimer::singleShot(0, this, &QObject::deleteLater);
-    }
-
-    bool eventFilter(QObject*, QEvent* event) override {
-        const QEvent::Type type = event->type();
-        if (type != QEvent::MouseButtonPress && type != QEvent::MouseButtonDblClick && type != QEvent::Wheel)
-            return false;
-        qApp->removeEventFilter(this);
-        event->accept();
-        return true;
-    }
-};
 
 }  // namespace
 
@@ -96,7 +78,7 @@ void Entry::focusLost(Qt::FocusReason reason) {
     const bool cancelled =
         button && button->cancels && reason != Qt::TabFocusReason && reason != Qt::BacktabFocusReason;
     if (cancelled || !box.isVisible() || !box.isEnabled() || passesCheck()) return depart();
-    if (reason == Qt::MouseFocusReason) new ClickDropper;
+    if (reason == Qt::MouseFocusReason) dropThisClick();
 }
 
 QString Entry::typedText() const { return line->text(); }

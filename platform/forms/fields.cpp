@@ -54,6 +54,10 @@ QStringList Fields::texts() const {
     return all;
 }
 
+void Fields::enter(const QStringList& texts) {
+    for (int i = 0; const Field& field : fields) field.box.set(texts[i++]);
+}
+
 bool Fields::changed() const { return std::ranges::any_of(fields, &Field::changed); }
 
 bool Fields::changed(const QWidget& box) const {

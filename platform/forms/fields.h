@@ -31,9 +31,10 @@ class Fields {
             toText, fromText);
     }
 
-    void show();                // the record into the boxes, in the order of binding
-    void read();                // and back
-    QStringList texts() const;  // what the boxes hold
+    void show();                           // the record into the boxes, in the order of binding
+    void read();                           // and back
+    QStringList texts() const;             // what the boxes hold
+    void enter(const QStringList& texts);  // these, as if the user had
 
     // Since show().
     bool changed() const;

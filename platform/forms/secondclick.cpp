@@ -1,9 +1,33 @@
 #include "platform/forms/secondclick.h"
 
 #include <QApplication>
+#include <QTimer>
 #include <QWindow>
 
 #include "platform/forms/controls.h"
+
+namespace {
+
+class ClickDropper : public QObject {
+  public:
+    ClickDropper() : QObject(qApp) {
+        qApp->installEventFilter(this);
+        QTimer::singleShot(0, this, &QObject::deleteLater);
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override {
+        const QEvent::Type type = event->type();
+        if (type != QEvent::MouseButtonPress && type != QEvent::MouseButtonDblClick && type != QEvent::Wheel)
+            return false;
+        qApp->removeEventFilter(this);
+        event->accept();
+        return true;
+    }
+};
+
+}  // namespace
+
+void dropThisClick() { new ClickDropper; }
 
 bool SecondClick::eventFilter(QObject* receiver, QEvent* event) {
     // All clicks of the user pass through the window that gets them from the system.

@@ -24,3 +24,6 @@ class SecondClick : public QObject {
     quint64 lastTime = 0;
     bool dropping = false;
 };
+
+// Qt moves the focus first and delivers the click afterwards: this drops the one that is on its way.
+void dropThisClick();

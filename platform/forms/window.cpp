@@ -140,8 +140,10 @@ void Window::closeEvent(QCloseEvent* event) {
     event->ignore();
     if (!isEnabled()) return;
     if (Entry* current = Entry::of(focusWidget())) current->takeTyped();
-    attempt(
-        [this] { closeRequested(qApp->isSavingSession() ? CloseReason::SessionEnd : CloseReason::User); });
+    attempt([this] {
+        if (qApp->isSavingSession()) return closeRequested(CloseReason::SessionEnd);
+        if (letsGo()) closeRequested(CloseReason::User);
+    });
 }
 
 void Window::keyPressEvent(QKeyEvent* event) {

@@ -102,6 +102,8 @@ class Window : public QWidget {
     virtual void activated() {}  // each time the window becomes the active one
     // The close box, a closeButton() or the session's end. Unloads, unless the window does otherwise.
     virtual void closeRequested(CloseReason reason) { unload(reason); }
+    // Before that, unless the session ends. False: the person stays.
+    virtual bool letsGo() { return true; }
     virtual void unloading(CloseReason) {}
 
     // A band of a fixed height across the top. The window grows by it.

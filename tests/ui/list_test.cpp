@@ -5,6 +5,7 @@
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
 #include "ui/list/windows.h"
+#include "ui/masterdata/shop/balanza.h"
 
 using AllWindows = InShop;
 
@@ -54,7 +55,120 @@ void expectTypedInto(ComboBox& list, QList<Message>& told) {
     EXPECT_EQ(list.text(), last);
 }
 
+// Where a stored record is changed in each editor.
+const struct Edited {
+    const char* window;
+    const char* key;  // the box or list in which the record is chosen; empty: there is one only
+    const char* box;
+    const char* typed;
+    const char* stored = box;  // where it stands afterwards
+} editedWindows[] = {
+    {"Form4", "CmbIdentificacion", "TxtAnimal", "x"},
+    {"FrmArticulo2", "CmbCodigo", "TxtEuros", "7"},
+    {"FrmArtText", "tXTcODIGO", "RTB1", "x"},
+    {"FrmBalanza", "CmbEquipo", "TxtDescripcion", "x"},
+    {"FrmCambiosPrecio", "tXTcODIGO", "TxtNuevoPrecio(0)", "7", "TxtPrecioActual"},
+    {"FrmClientes", "CmbCodigo", "TxtNombre", "x"},
+    {"FrmCodBar128", "CmbNumero", "TxtMascara(1)", "123456789012"},
+    {"FrmCodBar14", "CmbNumero", "TxtMascara(1)", "123456789012"},
+    {"FrmCodBar2", "CmbNumero", "TxtMascara(1)", "123456789012"},
+    {"FrmCodBar8", "CmbNumero", "TxtMascara(1)", "1234567"},
+    {"FrmFamilias", "CmbFamilias", "Text1", "x"},
+    {"frmFichasVacuno", "CmbIdentificacion", "TxtAnimal", "x"},
+    {"FrmIVA", "", "Text1(1)", "7"},
+    {"FrmMostrador2", "CmbMostrador", "Text1", "x"},
+    {"FrmPaises", "CmbCodigo", "CmbNombre", "x"},
+    {"FrmTextoLibre", "CmbSeccion", "TxtTexto(0)", "x"},
+    {"FrmVendedor2", "Text1", "CmbNombre", "x"},
+};
+
+// Two of each.
+void fillShop(const Database& shop) {
+    for (const char* number : {"1", "2"})
+        for (const char* insert : {
+                 "articulo(codigo,plu,codi_ident,codi_fam,des_plu1,euros) values(%1,%1,1,1,'A',3)",
+                 "cliente(cod_cli,nom_cli) values(%1,'A')",
+                 "equipos(numero_eqp,codi_ident,modelo,descripcio,prog_eqp) values(%1,1,0,'A','10.0.0.%1')",
+                 "fam_code(codi_fam,txt_fam,posicion) values(%1,'A',%1)",
+                 "fichavacuno(codigo,identificador,fecha_nac,fecha_sac) "
+                 "values(%1,'A','2026-01-02','2026-02-02')",
+                 "paises(codigo,nombre,valor,tipo,borrado) values(%1,'A','A',1,0)",
+                 "seccion(codi_ident,secc_maqui,nombre,enviardatos) values(%1,%1,'A','GA')",
+                 "vendedor(ident_vend,nombre,dpto,codi_ident,tec_vend) values(%1,'A',1,1,%1)",
+             })
+            shop.execute("insert into " + QString(insert).replace("%1", number));
+}
+
 }  // namespace
+
+// Whatever way leads out of a record, nothing that was typed into it gets lost without a word.
+TEST_F(AllWindows, AskBeforeTheyLeaveWhatWasTyped) {
+    speak(0);
+    fillShop(shop);
+    programWindows() = allWindows();
+    for (const Edited& edited : editedWindows) {
+        SCOPED_TRACE(edited.window);
+        const auto open = [&]() -> Window& {
+            Window& window = *windowNamed(edited.window);
+            if (auto* scales = dynamic_cast<FrmBalanza*>(&window)) scales->SeccionAsignada(1);
+            window.show();
+            waitUntilActive(window);
+            return window;
+        };
+        const auto choose = [&](Window& window, const char* number) {
+            if (!*edited.key) return;
+            window.goTo(window.get<QWidget>(edited.key));
+            if (focusName() == edited.key) keys(QString(number) + '\n');
+        };
+        const auto change = [&](Window& window) {
+            choose(window, "1");
+            window.goTo(window.get<QWidget>(edited.box));
+            keys(edited.typed);
+        };
+        const auto leave = [](Window& window) {
+            for (auto* button : window.findChildren<Button*>())
+                if (button->text() == LeerTextoIdioma(Txt::Salir)) return button->press();
+        };
+        const auto text = [](Window& window, const char* name) {
+            QWidget& box = window.get<QWidget>(name);
+            return box.property(box.inherits("QTextEdit") ? "plainText" : "text").toString();
+        };
+        const auto asked = [&] { return std::exchange(person.messages, {}).size(); };
+
+        Window* window = &open();
+        change(*window);
+        std::vector<std::function<void()>> ways{[&] { leave(*window); }, [&] { window->close(); }};
+        if (*edited.key) ways.push_back([&] { choose(*window, "2"); });
+        for (const auto& way : ways) {
+            person.answers = {Answer::Cancel};
+            way();
+            EXPECT_EQ(asked(), 1);
+            EXPECT_EQ(window->isUnloaded() ? QString() : text(*window, edited.box), edited.typed);
+        }
+        press(*QApplication::focusWidget(), Qt::Key_Escape);
+        EXPECT_TRUE(window->isUnloaded());
+        QTest::qWait(1);
+
+        window = &open();
+        change(*window);
+        window->unload();
+        QTest::qWait(1);
+        EXPECT_EQ(asked(), 0);
+
+        window = &open();
+        change(*window);
+        leave(*window);  // and yes
+        EXPECT_TRUE(window->isUnloaded());
+        EXPECT_EQ(asked(), 1);
+        QTest::qWait(1);
+        window = &open();
+        choose(*window, "1");
+        EXPECT_EQ(text(*window, edited.stored), edited.typed);
+        leave(*window);
+        EXPECT_EQ(asked(), 0);
+        QTest::qWait(1);
+    }
+}
 
 TEST_F(AllWindows, OpenInAnEmptyShopAndFitInEveryLanguage) {
     QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, path("user"));

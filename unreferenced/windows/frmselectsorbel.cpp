@@ -22,7 +22,7 @@ WindowTable table() {
 }
 
 // A system without scales has none.
-QStringList entries() {
+QStringList systemsWithScales() {
     QStringList all;
     for (const SistemaSorbel& system : std::as_const(SistemasSorbel)) {
         QStringList scales;
@@ -45,7 +45,7 @@ FrmSelectSorbel::FrmSelectSorbel() : Editor(table()) {
 void FrmSelectSorbel::LoadData() {
     SelectedSys = -1;
     LeerSistemas();
-    const QStringList found = entries();
+    const QStringList found = systemsWithScales();
     systems.fill(found.isEmpty() ? QStringList{"(no system)"} : found);
     systems.setCurrentIndex(0);
     systems.setEnabled(!found.isEmpty());

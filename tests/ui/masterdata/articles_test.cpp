@@ -72,7 +72,7 @@ TEST_F(ArticleEditor, FindsByCounterAndPlu) {
     store();
     EXPECT_EQ(result(), LeerTextoIdioma(Txt::IndiqueCodigo));
     editor().button("CmdBorrar").press();
-    EXPECT_EQ(column("euros||borrado", 15), "15.50");
+    EXPECT_EQ(column("euros||borrado", 15), "90");
 }
 
 TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
@@ -86,7 +86,7 @@ TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
     EXPECT_EQ(giveLine("DE BELLOTA"), "");
     click(editor().combo("CmbCodigo"));
     keys("12");
-    EXPECT_EQ(editor().text("Text8", 0).text(), "LOMO");
+    EXPECT_EQ(editor().text("Text8", 0).text(), "JAMON");
     keys("7\b8");
     store();
     EXPECT_EQ(result(), "Dato Guardado");

@@ -84,7 +84,7 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
 
     shop.execute("update cliente set factura=-1");
     keys("8\nEva");
-    EXPECT_EQ(window.label("LblInfo2").text(), "Dato Existente");
+    EXPECT_EQ(window.label("LblInfo2").text() + result.text(), "Dato Existente");
     moveFocus(window.combo("CmbCodigo"));  // and leaving it again wipes nothing
     click(window.button("Command1", 0));
     EXPECT_EQ(rows("select nom_cli,discount,factura from cliente"), "Eva|2.5|-1");
@@ -105,6 +105,7 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
 }
 
 TEST_F(Editing, APressThatWipesWhatWasTypedStoresNothing) {
+    shop.execute("insert into cliente(cod_cli,nom_cli) values(8,'Eva'),(9,'Luis')");
     Window& window = opened<FrmClientes>();
     Button& add = window.button("Command1", 0);
     for (const bool byMouse : {true, false}) {
@@ -112,11 +113,38 @@ TEST_F(Editing, APressThatWipesWhatWasTypedStoresNothing) {
         type(window.combo("CmbCodigo"), byMouse ? "8" : "9");
         byMouse ? click(add) : add.press();
         EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
-        EXPECT_EQ(rows("select cod_cli from cliente"), "");
     }
-    keys("\nAna");
-    click(add);
-    EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "9|Ana");
+    EXPECT_EQ(rows("select nom_cli from cliente"), "Eva / Luis");
+}
+
+TEST_F(Editing, ANewRecordKeepsWhatWasTypedWhenItsNumberIsCorrected) {
+    Window& window = opened<FrmClientes>();
+    keys("8\nAna");
+    type(window.combo("CmbCodigo"), "7");
+    click(window.button("Command1", 0));
+    EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "7|Ana");
+}
+
+TEST_F(Editing, WhoeverGoesBackToARecordDoesNotDeleteIt) {
+    shop.execute("insert into cliente(cod_cli,borrado) values(8,0),(9,0)");
+    Window& window = opened<FrmClientes>();
+    keys("8\nAna");
+    type(window.combo("CmbCodigo"), "9");
+    person.answers = {Answer::Cancel};
+    window.button("Command1", 1).press();
+    EXPECT_EQ(rows("select borrado from cliente"), "0 / 0");
+    EXPECT_EQ(focusName(), "CmbCodigo");
+}
+
+TEST_F(Editing, YesStoresNoWrongNumber) {
+    shop.execute("insert into cliente(cod_cli,discount) values(8,2)");
+    Window& window = opened<FrmClientes>();
+    keys("8\n");
+    type(window.text("MaskDescuento"), "1,5,5");
+    person.answers = {Answer::Yes};
+    window.close();
+    EXPECT_FALSE(window.isUnloaded());
+    EXPECT_EQ(rows("select discount from cliente"), "2");
 }
 
 TEST_F(Editing, AFamilyKeepsWhatTheWindowDoesNotShow) {

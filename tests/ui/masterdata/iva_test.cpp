@@ -45,6 +45,13 @@ TEST_F(Iva, ByKeyboardAlone) {
     EXPECT_EQ(shop.value("select count(*) from articulo where tipo_iva=2 and tran_plu='' and codi_fam=5"),
               Value(3));
     EXPECT_EQ(shop.value("select count(*) from articulo where tipo_iva=0 and tran_plu='*'"), Value(1));
+
+    // A rate that was typed doesn't pass for stored.
+    type(window.text("Text1", 1), "7");
+    person.messages.clear();
+    click(window.button("Command2"));
+    EXPECT_EQ(person.messages.size(), 2);
+    EXPECT_EQ(shop.value("select valor from iva where tipo=1"), Value(7));
     window.combo("CmbFamilias").setEditText("12x");
     EXPECT_FALSE(window.button("Command2").isEnabled());
     press(window, Qt::Key_Escape);

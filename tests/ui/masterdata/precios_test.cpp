@@ -57,6 +57,22 @@ TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
     }
 }
 
+TEST_F(Prices, APluIsLookedUpAgainInTheCounterThatIsChosen) {
+    opened<FrmCambiosPrecio>();
+    click(window().option("Option1", 1));
+    for (const auto& [plu, changed] : {std::pair("101", "50|4.95"), {"102", "50|4.95"}}) {
+        window().combo("Combo1").setText("1");
+        window().goTo(window().text("tXTcODIGO"));
+        keys(plu);
+        moveFocus(window().combo("Combo1"));
+        window().combo("Combo1").setText("2");
+        window().goTo(window().text("TxtNuevoPrecio", 0));
+        keys("4.95\n");
+        EXPECT_EQ(waiting(), changed) << plu;
+    }
+    EXPECT_EQ(result(), LeerTextoIdioma(Txt::NoExistePluArticulo));
+}
+
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
     Parametros.RechazarPrecioCero = true;
     shop.execute("update articulo set label1='0' where codigo=2");  // as the article editor does

@@ -75,7 +75,10 @@ void FrmArticulo2::mousePressEvent(QMouseEvent* event) {
     for (ComboBox* key : {&code, &counter, &plu}) {
         if (key->isEnabled() || !key->rect().contains(key->mapFrom(this, event->pos()))) continue;
         if (key == &counter && MostradorUsuario() != 0) continue;
-        attempt([&] { state.isStored() ? clear() : enableKeys(); });
+        attempt([&] {
+            if (!state.isStored() || !letsGo()) return enableKeys();
+            if (state.isStored()) clear();
+        });
         moveFocus(*key);
     }
 }

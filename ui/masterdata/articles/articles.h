@@ -21,26 +21,27 @@ class FrmArticulo2 : public Editor {
     void closeRequested(CloseReason reason) override;
 
   private:
-    // An article that isn't stored yet, as far as it was entered.
-    struct NewArticle {
-        RegArticulo article;
-        std::optional<QStringList> lines = {};
-        bool typed = false;  // not only what a new one begins with
-    };
+    QStringList entries() const override { return data.texts() + heldLines.value_or(QStringList()); }
+    QString recordName() const override;
+    void storeEntries() override { store(); }
+    bool letsGo() override;
 
     // navigation.cpp
     void connectKeys();
     RegArticulo typedKeys() const;
     void codeChanged();
     void codeEntered();
-    void codeGiven();
+    void keysGiven();
+    ComboBox& leadingKey() { return state.isStored() && !PorCodigo ? plu : code; }
+    bool keyWaits() const;
+    void lookUp(const ComboBox& key);
     void counterChosen();
     void pluChosen();
     void pluLeft();
     void MostrarArticulo(const RegArticulo& article, bool byCode);
-    void showNew(const NewArticle& begun);
-    NewArticle entered();    // the one on show
-    NewArticle following();  // one after that on show, with its habits
+    void showNew(const RegArticulo& article);
+    RegArticulo entered();    // the one on show
+    RegArticulo following();  // a new one after that on show, with its habits
     void showKeys(const RegArticulo& article);
     void showLongTexts();
     void setStored(bool stored);
@@ -76,8 +77,7 @@ class FrmArticulo2 : public Editor {
 
     bool PorCodigo = true;                 // the stored article on show was found by its code
     std::array<int, 3> lookedUp{};         // code, counter and PLU: only others are looked up again
-    bool unseen = false;                   // what a key has just put in the place of what was there
     std::optional<QStringList> heldLines;  // 21 to 40, until they are stored with the article
     // While a code is typed: what a new one stands for, whatever stored articles its first digits show.
-    std::optional<NewArticle> begun;
+    std::optional<RegArticulo> begun;
 };

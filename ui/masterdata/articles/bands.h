@@ -9,6 +9,7 @@ class BandBoxes {
 
     void show(const RegArticulo& article);
     void read(RegArticulo& article) const;
+    QStringList texts() const { return limits.texts() + prices.texts() << QString::number(used.isChecked()); }
     // With its sale form. False: they are wrong, and the user has been told and led to them.
     bool check(const RegArticulo& article);
 

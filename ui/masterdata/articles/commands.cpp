@@ -41,9 +41,10 @@ void FrmArticulo2::connectCommands() {
 void FrmArticulo2::store() {
     enableKeys();
     result.clear();
-    if (std::exchange(unseen, false)) {
+    if (state.isStored() && keyWaits()) {
+        lookUp(leadingKey());
         result.refused(Txt::PrimeroLaClave);
-        return (void)moveFocus(code.isEnabled() ? code : plu);
+        return (void)moveFocus(leadingKey());
     }
     if (!data.checkPriceAndFamily()) return;
     for (const auto& [key, missing] :
@@ -87,6 +88,7 @@ void FrmArticulo2::clear() {
     beginNext({});
     data.listFamilies();
     data.chooseFirstFamily();
+    entriesShown();
 }
 
 void FrmArticulo2::beginNext(const Caption& told) {
@@ -110,7 +112,7 @@ void FrmArticulo2::editLines() {
                              : state.isStored() ? LeerLineas2040(keys.codigo)
                                                 : Lineas2040();
     const std::optional<QStringList> taken = FrmLinTxt2040::ask(keys, lines);
-    if (!taken) return;
+    if (!taken || *taken == lines.lineas) return;
     heldLines = taken;
     // They must be stored with this article and no other.
     for (ComboBox* key : {&code, &counter, &plu}) key->setEnabled(false);
@@ -131,6 +133,7 @@ void FrmArticulo2::printLabels() {
 }
 
 void FrmArticulo2::renumber() {
+    if (!letsGo()) return;
     RenumerarPluPosicion();
     LlenarCodigos();
     listCounter();

@@ -124,9 +124,8 @@ void ArticleForm::chooseTare() {
             return tares.setCurrentIndex(entry);
 }
 
-void ArticleForm::show(const RegArticulo& shown, bool typed) {
+void ArticleForm::show(const RegArticulo& shown) {
     article = asRead = shown;
-    typedBefore = typed;
     isNew = shown.codigo == 0;
     saleFormEntry = article.por_unidades;
     onKeyEntry = !article.onkey;

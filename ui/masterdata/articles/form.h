@@ -9,15 +9,14 @@ class ArticleForm {
   public:
     explicit ArticleForm(Window& window);
 
-    // Without a code: a new one. `typed`: the user has entered some of it.
-    void show(const RegArticulo& article, bool typed = false);
-    RegArticulo typed();  // what the boxes hold
-    RegArticulo next();   // a new one, with what articles tend to share with the one on show
+    void show(const RegArticulo& article);  // without a code: a new one
+    RegArticulo typed();                    // what the boxes hold
+    RegArticulo next();  // a new one, with what articles tend to share with the one on show
     void listFamilies();
     void chooseFirstFamily() { family.setCurrentIndex(0); }
 
     const RegArticulo& shown() const { return asRead; }
-    bool changed() const { return typedBefore || fields.changed(); }
+    QStringList texts() const { return fields.texts() + bands.texts() << family.text(); }
 
     // Both tell the user what is wrong, and answer False or nothing.
     bool checkPriceAndFamily();
@@ -34,7 +33,7 @@ class ArticleForm {
 
     Window& window;
     RegArticulo asRead, article;  // the second is the one of the boxes
-    bool isNew = true, typedBefore = false;
+    bool isNew = true;
     const std::vector<ArticleBox> boxes = articleBoxes(article);
     Fields fields;
     BandBoxes bands{window};

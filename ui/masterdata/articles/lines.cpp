@@ -51,6 +51,7 @@ std::optional<QStringList> FrmLinTxt2040::ask(const RegArticulo& article, const 
     window.setCaption(window.values[3],
                       Caption("  ") + (lines.enviadas ? Txt::DatoEnviado : Txt::DatoModificado));
     for (auto [line, box] : window.boxes) box.setText(lines.lineas[line]);
+    window.entriesShown();
     std::optional<QStringList> taken;
     window.taken = &taken;
     window.showAndWait(VentanaArticulos);
@@ -58,9 +59,7 @@ std::optional<QStringList> FrmLinTxt2040::ask(const RegArticulo& article, const 
 }
 
 void FrmLinTxt2040::take() {
-    QStringList lines;
-    for (auto [line, box] : boxes) lines.append(box.text());
-    if (taken) *taken = lines;
+    if (taken) *taken = entries();
     unload();
 }
 

@@ -15,6 +15,9 @@ class FrmLinTxt2040 : public Editor {
     void takePlace() override;
 
   private:
+    QStringList entries() const override { return boxes.texts(); }
+    QString recordName() const override { return values[0].text(); }
+    void storeEntries() override { take(); }
     void take();
 
     Controls<TextBox> boxes = array<TextBox>("txt");

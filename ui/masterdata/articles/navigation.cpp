@@ -39,26 +39,31 @@ QString timeOfChange(double stamp) {
 }  // namespace
 
 void FrmArticulo2::connectKeys() {
-    on(code, [this] { codeChanged(); });
-    on(code, &ComboBox::left, [this] { codeGiven(); });
-    on(code, &ComboBox::picked, [this] { codeGiven(); });
+    on(code, [this] {
+        if (!state.isStored() || typedKeys().codigo != data.shown().codigo) result.clear();
+        codeChanged();
+    });
+    on(code, &ComboBox::picked, [this] { keysGiven(); });
     code.enter = [this] { attempt([this] { codeEntered(); }); };
     on(counter, [this] { counterChosen(); });
     on(counter, &ComboBox::left, [this] {
         if (typedKeys().codi_ident <= 0) setQuietly(plu, "0");
     });
-    on(plu, &ComboBox::picked, [this] { pluChosen(); });
-    on(plu, &ComboBox::left, [this] { pluLeft(); });
+    on(plu, &ComboBox::picked, [this] { keyWaits() ? keysGiven() : pluChosen(); });
+    on(plu, &ComboBox::left, [this] {
+        if (!state.isStored()) pluLeft();
+    });
     plu.enterLeadsTo(family);
     // The digits of a code lead through several counters: only the last one is listed.
     typingPause.setSingleShot(true);
     typingPause.setInterval(200);
     on(typingPause, [this] { listCounter(); });
 
+    onGoingOn(storeButton, [this](const QWidget& next) {
+        if (&next != &code) keysGiven();
+    });
     on(*qApp, &QApplication::focusChanged,
        [this, lines = array<TextBox>("Text8", 1)](QWidget*, QWidget* now) {
-           // Whoever goes on to another box has seen what the look-up did.
-           if (now && now != &storeButton) unseen = false;
            const bool inLine =
                std::ranges::any_of(lines, [now](const auto& line) { return &line.control == now; });
            if (inLine && Parametros.OrbelNuevoProtocolo && typedKeys().plu > lastPluWithTexts)
@@ -77,12 +82,8 @@ RegArticulo FrmArticulo2::typedKeys() const {
 void FrmArticulo2::codeChanged() {
     RegArticulo article;
     article.codigo = typedKeys().codigo;
-    if (state.isStored() && article.codigo == data.shown().codigo) return;
-    result.clear();
-    if (!begun) {
-        unseen = state.isStored() && data.changed();
-        begun = state.isStored() ? following() : entered();
-    }
+    if (hasUnstored() || (state.isStored() && article.codigo == data.shown().codigo)) return;
+    if (!begun) begun = state.isStored() ? following() : entered();
     // After a failure too, no other article may stay on show under this code.
     bool found = false;
     Database keptOpen;  // for all reads of this keystroke: opening costs more than they do
@@ -99,14 +100,60 @@ void FrmArticulo2::codeEntered() {
     RegArticulo article;
     article.codigo = typedKeys().codigo;
     if (article.codigo == 0) return;
-    if (!state.isStored() && LeerArticulo(article)) MostrarArticulo(article, true);
+    keysGiven();
+    if (!state.isStored() && !hasUnstored() && LeerArticulo(article)) MostrarArticulo(article, true);
     if (typedKeys().codi_ident == 0) plu.setEnabled(false);
     moveFocus(!plu.isEnabled() ? family : counter.isEnabled() ? counter : plu);
 }
 
-void FrmArticulo2::codeGiven() {
-    if (begun && begun->typed && state.isStored()) unseen = true;
+// A key names another article than the one on show, and wasn't looked up yet.
+bool FrmArticulo2::keyWaits() const {
+    const RegArticulo keys = typedKeys();
+    if (state.isStored() && !PorCodigo) return keys.plu != lookedUp[2];
+    return keys.codigo != lookedUp[0] && (state.isStored() || hasUnstored());
+}
+
+void FrmArticulo2::keysGiven() {
     begun.reset();
+    RegArticulo named;
+    named.codigo = typedKeys().codigo;
+    // A new article keeps its data when its code is corrected.
+    if (keyWaits() && (state.isStored() || (named.codigo != 0 && LeerArticulo(named)))) {
+        const QPointer<QWidget> next = QApplication::focusWidget();
+        ComboBox& key = leadingKey();
+        if (!letsGo()) {
+            // The article on show isn't the one that the button was meant for.
+            if (qobject_cast<Button*>(focusWidget())) key.setFocus();
+            return;
+        }
+        lookUp(key);
+        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
+    }
+    lookedUp[0] = typedKeys().codigo;
+}
+
+void FrmArticulo2::lookUp(const ComboBox& key) {
+    data.show(data.shown());  // what was dropped isn't passed on
+    entriesShown();
+    &key == &plu ? pluLeft() : codeChanged();
+    begun.reset();
+}
+
+QString FrmArticulo2::recordName() const {
+    if (lookedUp[0] == 0 || !storeButton.isEnabled()) return {};
+    return QString::number(lookedUp[0]) + ' ' + (state.isStored() ? data.shown().des_plu[0] : QString());
+}
+
+// It asks for the article on show under its own key, whatever has been typed over that.
+bool FrmArticulo2::letsGo() {
+    if (!hasUnstored()) return true;
+    ComboBox& key = leadingKey();
+    const QString given = key.text();
+    const int own = lookedUp[&key == &plu ? 2 : 0];
+    if (given.toInt() != own) setQuietly(key, own == 0 ? QString() : QString::number(own));
+    if (!Editor::letsGo()) return false;
+    setQuietly(key, given);
+    return true;
 }
 
 void FrmArticulo2::counterChosen() {
@@ -119,7 +166,7 @@ void FrmArticulo2::pluChosen() {
     RegArticulo article = typedKeys();
     const std::array keys{article.codigo, article.codi_ident, article.plu};
     if (keys == lookedUp) return;
-    const bool typed = data.changed(), isNew = !state.isStored() && (article.codigo != 0 || typed);
+    const bool isNew = !state.isStored() && (article.codigo != 0 || hasUnstored());
     article.codigo = 0;
     const bool found = article.plu != 0 && LeerArticulo(article);
     lookedUp = keys;
@@ -129,13 +176,11 @@ void FrmArticulo2::pluChosen() {
         result.refused(Txt::PluYaUtilizado);
     } else if (found) {
         MostrarArticulo(article, false);
-        unseen = typed;
     } else if (state.isStored()) {
-        NewArticle next = following();
-        next.article.plu = article.plu;
+        RegArticulo next = following();
+        next.plu = article.plu;
         setQuietly(code, {});
         showNew(next);
-        unseen = typed;
     }
 }
 
@@ -144,9 +189,7 @@ void FrmArticulo2::pluLeft() {
     if (keys.codi_ident <= 0) return setQuietly(plu, "0");
     if (!PluValidoConcentrador(keys.codi_ident, keys.plu))
         return showMessage(LeerTextoIdioma(Txt::PluNoValidoEnConcentrador), Icon::Warning);
-    const int before = data.shown().codigo;
     pluChosen();
-    if (data.shown().codigo != before) unseen = true;
 }
 
 void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
@@ -156,30 +199,31 @@ void FrmArticulo2::MostrarArticulo(const RegArticulo& article, bool byCode) {
     lastChange.setText(timeOfChange(article.prc3));
     setStored(true);
     data.show(article);
+    entriesShown();
     textTabs.setCurrentIndex(firstLongTextTab);
     showLongTexts();
 }
 
-void FrmArticulo2::showNew(const NewArticle& begun) {
-    showKeys(begun.article);
+void FrmArticulo2::showNew(const RegArticulo& article) {
+    showKeys(article);
     setStored(false);
-    heldLines = begun.lines;
-    data.show(begun.article, begun.typed);
+    data.show(article);
+    entriesShown();
     lastChange.clear();
     showLongTexts();
 }
 
-FrmArticulo2::NewArticle FrmArticulo2::entered() {
-    NewArticle all{data.typed(), heldLines, data.changed() || heldLines};
+RegArticulo FrmArticulo2::entered() {
+    RegArticulo all = data.typed();
     const RegArticulo keys = typedKeys();
-    all.article.codi_ident = keys.codi_ident;
-    all.article.plu = keys.plu;
+    all.codi_ident = keys.codi_ident;
+    all.plu = keys.plu;
     return all;
 }
 
-FrmArticulo2::NewArticle FrmArticulo2::following() {
-    NewArticle next{data.next()};
-    next.article.codi_ident = typedKeys().codi_ident;
+RegArticulo FrmArticulo2::following() {
+    RegArticulo next = data.next();
+    next.codi_ident = typedKeys().codi_ident;
     return next;
 }
 

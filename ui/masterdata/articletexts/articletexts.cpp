@@ -1,6 +1,8 @@
 #include "ui/masterdata/articletexts/articletexts.h"
 
+#include <QApplication>
 #include <QTextBlock>
+#include <QTimer>
 
 #include "core/log/log.h"
 #include "core/state/mostradorusuario.h"
@@ -74,7 +76,7 @@ FrmArtText::FrmArtText() : Editor(table(), Band::Low) {
     on(counters, &ComboBox::picked, [this] { articles.fill(); });
     for (auto [index, box] : choices)
         on(box, &CheckBox::clicked, [this, index = index] { chooseText(index); });
-    on(button("CmdGuardar"), [this] { GuardarTextosArticulo(); });
+    on(saveButton, [this] { GuardarTextosArticulo(); });
     on(button("CmdBorrar"), [this] { formatted.clear(); });
     on(button("CmdConvert"), [this] { convert(); });
     on(button("CmdBold"), [this] { format([](QTextCharFormat& f) { f.setFontWeight(QFont::Bold); }); });
@@ -129,11 +131,15 @@ void FrmArtText::unloading(CloseReason) {
 }
 
 void FrmArtText::articleChanged() {
-    keepWritten();
-    wipedWriting = !written.isEmpty();
-    written.clear();
     const ArticuloEnLista* article = articles.chosen();
-    CodigoActual = article ? article->codigo : 0;
+    const int code = article ? article->codigo : 0;
+    if (code == CodigoActual) return;
+    // A text before its number may be meant for either article.
+    wipedWriting = hasUnstored() && (saveButton.asksBoxes || QApplication::focusWidget() == &saveButton);
+    if (!wipedWriting && !letsGo())  // a click still has to mark its row
+        return QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });
+    written.clear();
+    CodigoActual = code;
     setCaption(name, article ? article->nombre : QString());
     CargarTextosArticulo();
 }
@@ -146,11 +152,22 @@ void FrmArtText::chooseText(int index) {
     CargarTextosArticulo();
 }
 
+QString FrmArtText::recordName() const {
+    return CodigoActual == 0 ? QString() : QString::number(CodigoActual) + ' ' + name.text();
+}
+
+QMap<TextoArticulo, QString> FrmArtText::changes() const {
+    QMap<TextoArticulo, QString> all = written;
+    if (!loaded) return all;
+    all.remove(TextoElegido);
+    const QString text = formattedEditedLast ? MarcadoBalanza(formattedText()) : marked.text();
+    if (text != shown) all[TextoElegido] = text;
+    return all;
+}
+
 void FrmArtText::keepWritten() {
     if (formattedEditedLast) convert();
-    if (!loaded) return;
-    written.remove(TextoElegido);
-    if (marked.text() != shown) written[TextoElegido] = marked.text();
+    written = changes();
 }
 
 void FrmArtText::CargarTextosArticulo() {
@@ -166,22 +183,27 @@ void FrmArtText::CargarTextosArticulo() {
 }
 
 void FrmArtText::GuardarTextosArticulo() {
-    keepWritten();
-    if (std::exchange(wipedWriting, false) && written.isEmpty())
+    if (std::exchange(wipedWriting, false) && changes().isEmpty())
         return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
+    if (store()) showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+}
+
+bool FrmArtText::store() {
+    keepWritten();
     QString failure;
     try {
         if (loaded) written[TextoElegido] = marked.text();
         if (loaded && ::GuardarTextosArticulo(CodigoActual, written)) {
             shown = marked.text();
             written.clear();
-            return showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+            return true;
         }
     } catch (const std::exception& error) {
         EscribirLog("FrmArtText: " + errorText(error));
         failure = '\n' + errorText(error);
     }
     showMessage(LeerTextoIdioma(Txt::TextoNoGuardado) + failure, Icon::Critical);
+    return false;
 }
 
 TextoConFormato FrmArtText::formattedText() const {

@@ -26,11 +26,16 @@ class FrmArtText : public Editor {
     void unloading(CloseReason) override;
 
   private:
+    QStringList entries() const override { return changes().values(); }
+    QString recordName() const override;
+    void storeEntries() override { store(); }
     void articleChanged();
     void chooseText(int index);
+    QMap<TextoArticulo, QString> changes() const;
     void keepWritten();
     void CargarTextosArticulo();
     void GuardarTextosArticulo();
+    bool store();
     void convert();
     void format(const std::function<void(QTextCharFormat&)>& change);
     void insertTag(const QString& tag);
@@ -40,6 +45,7 @@ class FrmArtText : public Editor {
     Label& name = label("LblInfo");
     Controls<CheckBox> choices = array<CheckBox>("ChkT", 1, 2);
     MemoBox& marked = get<MemoBox>("RTB");
+    Button& saveButton = button("CmdGuardar");
     QTextEdit& formatted = get<QTextEdit>("RTB1");
 
     int CodigoActual = 0;
@@ -47,6 +53,6 @@ class FrmArtText : public Editor {
     bool loaded = false;                   // a text that couldn't be read must not be stored over
     QString shown;                         // the chosen one as it was read
     QMap<TextoArticulo, QString> written;  // what was changed in this article's texts and isn't stored yet
-    bool wipedWriting = false;             // when this article took the place of another
+    bool wipedWriting = false;             // when a store led to this article
     bool formattedEditedLast = false;
 };

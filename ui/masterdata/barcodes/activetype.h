@@ -7,6 +7,7 @@ class FrmSelBarras : public BarcodeEditor {
     FrmSelBarras();
 
   private:
+    QStringList entries() const override { return {QString::number(options.chosen())}; }
     void clearValues() override;
     bool showValues(Destino target) override;
     Outcome storeValues(Destino target) override;

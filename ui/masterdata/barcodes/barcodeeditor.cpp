@@ -30,8 +30,8 @@ WindowTable table(const char* name, const char* titleEnd, const Control& values,
 BarcodeEditor::BarcodeEditor(const char* name, const char* titleEnd, const Control& values,
                              std::vector<Name> first)
     : Editor(table(name, titleEnd, values, std::move(first))) {
-    on(kinds, [this] { listNumbers(); });
-    on(numbers, [this] { CargarDatos(); });
+    onChoice(kinds, [this] { listNumbers(); });
+    onChoice(numbers, [this] { CargarDatos(); });
     on(acceptButton, [this] { accept(); });
     on(deleteButton, [this] { remove(); });
 }
@@ -72,26 +72,35 @@ void BarcodeEditor::listNumbers() {
 void BarcodeEditor::CargarDatos() {
     clearValues();
     state.setStored(false);
-    const std::optional<Destino> chosen = target();
+    shown = target();
     // Values that couldn't be read must not be stored over.
-    acceptButton.setEnabled(attempt([&] { state.setStored(chosen && showValues(*chosen)); }));
+    acceptButton.setEnabled(attempt([&] { state.setStored(shown && showValues(*shown)); }));
+    entriesShown();
+}
+
+QString BarcodeEditor::recordName() const {
+    if (!shown || !acceptButton.isEnabled()) return {};
+    if (shown->equipo) return (Txt::RotuloBalanza + u" %1"_qs.arg(shown->equipo)).text();
+    const int model = kinds.findData(shown->mostrador);
+    return model >= 0 ? kinds.itemText(model)
+                      : (Txt::RotuloMostrador + u" %1"_qs.arg(shown->mostrador)).text();
 }
 
 void BarcodeEditor::accept() {
     result.clear();
-    const std::optional<Destino> chosen = target();
-    if (!chosen)
+    if (!shown)
         return showMessage(LeerTextoIdioma(
             kinds.currentIndex() == Scale ? Txt::IndiqueNumeroBalanza : Txt::IndiqueMostradorODepartamento));
-    const Outcome outcome = storeValues(*chosen);
-    if (outcome != Outcome::Nothing)
-        result.done(outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado);
+    const Outcome outcome = storeValues(*shown);
+    if (outcome == Outcome::Nothing) return;
+    result.done(outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado);
+    entriesShown();
 }
 
 void BarcodeEditor::remove() {
     result.clear();
-    const std::optional<Destino> chosen = target();
-    if (!chosen) return;
-    if (deleteValues(*chosen)) result.done(Txt::EstadoDatoBorrado);
+    if (!shown) return;
+    if (deleteValues(*shown)) result.done(Txt::EstadoDatoBorrado);
+    entriesShown();  // what was typed goes, too
     listNumbers();
 }

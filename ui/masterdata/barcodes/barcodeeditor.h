@@ -29,6 +29,9 @@ class BarcodeEditor : public Editor {
     void CargarDatos();
 
   private:
+    QString recordName() const override;
+    void storeEntries() override { accept(); }
+
     enum Kind { Counter, Scale, FirstModel };
 
     std::optional<Destino> target() const;
@@ -43,6 +46,7 @@ class BarcodeEditor : public Editor {
     ResultLine& result = get<ResultLine>("LblInfo2");
     Button& acceptButton = button("CmdAceptar");
     Button& deleteButton = button("CmdBorrar");
+    std::optional<Destino> shown;
     int firstKind = Counter;
     bool tellsState = true;
 };

@@ -11,6 +11,7 @@ class MaskEditor : public BarcodeEditor {
     bool deleteValues(Destino target) override;
 
   private:
+    QStringList entries() const override { return boxes.texts(); }
     void clearValues() override;
     bool showValues(Destino target) override;
     Outcome storeValues(Destino target) override;

@@ -64,7 +64,7 @@ void FrmPaises::listCountries() {
 }
 
 void FrmPaises::takeListed() {
-    if (list.row() < 0) return;
+    if (list.row() < 0 || !letsGo()) return;
     keyList.setText(list.cell(list.row(), CodeColumn));
     lookUp();
     if (name.trimmed().isEmpty()) nameBox.setText(list.cell(list.row(), NameColumn).left(25));

@@ -51,7 +51,6 @@ RecordHabits customerHabits() {
             .remove = {"Command1", 1},
             .listing = "Command2",
             .state = "LblInfo2",
-            .result = "LblInfo",
             .listingOrder = "rclientes",
             .deleted = Txt::AvisoDatoBorrado,
             .acceptTellsState = false,

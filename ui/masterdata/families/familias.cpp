@@ -52,7 +52,6 @@ RecordHabits familyHabits() {
     return {.key = "CmbFamilias",
             .accept = "Command1",
             .remove = "Command3",
-            .result = "LblInfo",
             .keyMissing = Txt::IndiqueCodigoFamilia,
             .keyMissingIcon = Icon::Critical,
             .opensOnFirst = true};

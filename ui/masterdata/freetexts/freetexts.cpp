@@ -63,7 +63,7 @@ FrmTextoLibre::FrmTextoLibre() : Editor(table()) {
     state.setAcceptButton(storeButton);
     department.setCurrentIndex(0);
     scale.setCurrentIndex(0);
-    for (ComboBox* list : {&department, &scale}) on(*list, [this] { CargarTextoLibre(); });
+    for (ComboBox* list : {&department, &scale}) onChoice(*list, [this] { CargarTextoLibre(); });
     on(storeButton, [this] { store(); });
     on(button("CmdBorrar"), [this] {
         BorrarTextoLibre(target());
@@ -82,24 +82,29 @@ void FrmTextoLibre::load() { CargarTextoLibre(); }
 
 Destino FrmTextoLibre::target() const { return {department.text().toInt(), scale.text().toInt()}; }
 
+QString FrmTextoLibre::recordName() const {
+    if (!storeButton.isEnabled()) return {};
+    return u"Dpto. %1"_qs.arg(shown.mostrador) +
+           (shown.equipo ? u" / Eqp. %1"_qs.arg(shown.equipo) : QString());
+}
+
 void FrmTextoLibre::CargarTextoLibre() {
-    result.clear();
+    shown = target();
     std::optional<QStringList> texts;
     // Texts that couldn't be read must not be stored over.
-    storeButton.setEnabled(attempt([&] { texts = LeerTextoLibre(target()); }));
+    storeButton.setEnabled(attempt([&] { texts = LeerTextoLibre(shown); }));
     state.setStored(texts.has_value());
     for (auto [index, box] : boxes) {
-        const bool used = index < firstLabelText || target().equipo == 0;
+        const bool used = index < firstLabelText || shown.equipo == 0;
         box.setEnabled(used);
         box.setText(used && texts ? texts->at(index) : QString());
     }
+    entriesShown();
 }
 
 void FrmTextoLibre::store() {
     result.clear();
-    QStringList texts;
-    for (auto [index, box] : boxes) texts.append(box.text());
-    const bool added = GuardarTextoLibre(target(), texts);
+    const bool added = GuardarTextoLibre(shown, entries());
     CargarTextoLibre();
     result.done(added ? Txt::DatoGuardado : Txt::DatoModificado);
     goTo(department);

@@ -11,6 +11,9 @@ class FrmTextoLibre : public Editor {
     void load() override;
 
   private:
+    QStringList entries() const override { return boxes.texts(); }
+    QString recordName() const override;
+    void storeEntries() override { store(); }
     Destino target() const;
     void CargarTextoLibre();
     void store();
@@ -21,5 +24,6 @@ class FrmTextoLibre : public Editor {
     StateLabel& state = get<StateLabel>("LblInfo");
     ResultLine& result = get<ResultLine>("LblInfo2");
     Button& storeButton = button("CmdAceptar");
+    Destino shown;
     QStringList copied;
 };

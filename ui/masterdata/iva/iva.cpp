@@ -57,7 +57,9 @@ WindowTable table() {
 FrmIVA::FrmIVA() : Editor(table()) {
     for (auto [type, box] : rates) fields.bind(box, types.valores[type], rateText, rate);
     for (auto [type, box] : names) fields.bind(box, types.nombres[type]);
-    on(saveButton, [this] { save(); });
+    on(saveButton, [this] {
+        if (store()) showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+    });
     on(family, [this] { showFamily(); });
     on(typeToAssign, [this] { showFamily(); });
     on(assignButton, [this] { assign(); });
@@ -67,6 +69,7 @@ void FrmIVA::load() {
     // Rates that couldn't be read stand as 0 here and must not be stored.
     saveButton.setEnabled(attempt([this] { types = LeerIvas(); }));
     fields.show();
+    entriesShown();
     attempt([this] { readFamilies(); });
     goTo(rates[1]);
 }
@@ -83,15 +86,21 @@ void FrmIVA::showFamily() {
     assignButton.setEnabled(NombreFamilia.contains(code) && typeToAssign.chosen() >= 0);
 }
 
-void FrmIVA::save() {
+QString FrmIVA::recordName() const {
+    return saveButton.isEnabled() ? LeerTextoIdioma(Txt::TiposIva) : QString();
+}
+
+bool FrmIVA::store() {
     fields.read();
     fields.show();  // a rate that was emptied is 0
     const bool stored = GuardarIvas(types.valores, types.nombres) == ResultadoIva::Hecho;
-    showMessage(LeerTextoIdioma(stored ? Txt::DatoModificado : Txt::BaseEnUso),
-                stored ? Icon::Information : Icon::Critical);
+    stored ? entriesShown() : showMessage(LeerTextoIdioma(Txt::BaseEnUso), Icon::Critical);
+    return stored;
 }
 
 void FrmIVA::assign() {
+    if (!letsGo()) return;
+    fields.show();  // without what was dropped
     AsignarIvaAFamilia(family.text().toInt(), typeToAssign.chosen());
     showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
 }

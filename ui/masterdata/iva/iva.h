@@ -13,9 +13,12 @@ class FrmIVA : public Editor {
     void load() override;
 
   private:
+    QStringList entries() const override { return fields.texts(); }
+    QString recordName() const override;
+    void storeEntries() override { store(); }
     void readFamilies();
     void showFamily();
-    void save();
+    bool store();
     void assign();
 
     Controls<TextBox> rates = array<TextBox>("Text1", 0, 5);

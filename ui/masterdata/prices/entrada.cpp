@@ -19,8 +19,13 @@ QString labelFile(const TextBox& box) {
 }  // namespace
 
 void FrmCambiosPrecio::apply() {
-    const int row = list.row();
-    if (row < 0) return;
+    if (store()) moveOn();
+}
+
+// The line on show. False: it keeps what was typed.
+bool FrmCambiosPrecio::store() {
+    const int row = shownRow;
+    if (row < 0) return false;
     result.clear();
     // What wasn't typed stays as it is stored now, whoever changed it since the list was filled.
     const LineaPrecio stored = PrecioPorCodigo(lines[row].codigo).value_or(lines[row]);
@@ -32,13 +37,17 @@ void FrmCambiosPrecio::apply() {
     article.label1 = typed.contains(&firstLabel) ? firstLabel.text().trimmed() : stored.label1;
     article.label2 = typed.contains(&secondLabel) ? secondLabel.text().trimmed() : stored.label2;
     if (Parametros.RechazarPrecioCero && article.precio == 0 && !EsEtiqueta(article.label1) &&
-        !EsEtiqueta(article.label2))
-        return showMessage(LeerTextoIdioma(Txt::PrecioNoPuedeSerCero), Icon::Critical);
+        !EsEtiqueta(article.label2)) {
+        showMessage(LeerTextoIdioma(Txt::PrecioNoPuedeSerCero), Icon::Critical);
+        return false;
+    }
 
     result.refused(Txt::PrecioNoModificado);  // also after an error
     const ResultadoPrecio answer = CambiarPrecioArticulo(article, priceGiven);
-    if (answer == ResultadoPrecio::Bloqueado)
-        return showMessage(LeerTextoIdioma(Txt::BaseEnUso), Icon::Critical);
+    if (answer == ResultadoPrecio::Bloqueado) {
+        showMessage(LeerTextoIdioma(Txt::BaseEnUso), Icon::Critical);
+        return false;
+    }
     if (answer == ResultadoPrecio::Cambiado) result.done(Txt::Modificado);
     if (answer == ResultadoPrecio::Cambiado || answer == ResultadoPrecio::Igual) {
         Line& line = lines[row];
@@ -47,11 +56,12 @@ void FrmCambiosPrecio::apply() {
         line.label2 = article.label2;
         list.refresh();
     }
-    showLine();
-    moveOn();
+    entriesShown();
+    return true;
 }
 
 void FrmCambiosPrecio::moveOn() {
+    showLine();
     if (advance.isChecked()) {
         if (list.row() < list.count() - 1) list.chooseRow(list.row() + 1);
         moveFocus(newPrice);
@@ -68,6 +78,7 @@ void FrmCambiosPrecio::labelFamily() {
 }
 
 void FrmCambiosPrecio::giveFamily(const QString& first, const QString& second) {
+    if (!letsGo()) return;
     EtiquetarFamilia(family.text().toInt(), first, second);
     const int shown = lines.value(list.row()).codigo;
     fill();

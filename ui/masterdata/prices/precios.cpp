@@ -81,11 +81,11 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     order.choose(prefersPluOrder());
     advance.setChecked(LeerPreferencia(advancePreference, 1).startsWith(u'1'));
 
-    on(counters, [this] { listAll(); });
+    on(counters, [this] { chooseCounter(); });
     on(filter, [this] { fill(); });
     on(order, [this] { chooseOrder(); });
-    on(list, [this] { showLine(); });
-    on(list, &RowsBox::clicked, [this] { showLine(); });
+    on(list, [this] { chooseLine(); });
+    on(list, &RowsBox::clicked, [this] { chooseLine(); });
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
@@ -100,7 +100,11 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     codeBox.enter = [this] {
         if (!codeBox.text().isEmpty()) moveFocus(newPrice);
     };
-    for (auto [index, box] : entries) box.enter = [this] { applyButton.click(); };
+    for (auto [index, box] : boxes) {
+        box.enter = [this] { applyButton.click(); };
+        box.check = [this] { return leavesLine(); };
+    }
+    onGoingOn(applyButton, [this](QWidget&) { leavesLine(); });  // by way of a button
     on(applyButton, [this] { apply(); });
     on(button("Command2"), [this] { labelFamily(); });
     on(button("Command3"), [this] { giveFamily("", ""); });
@@ -113,7 +117,7 @@ void FrmCambiosPrecio::load() {
         if (counters.count() == 0) result.refused(Txt::NoHayArticulos);
     });
     counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
-    for (auto [index, box] : entries) box.setEnabled(counters.count() > 0);
+    for (auto [index, box] : boxes) box.setEnabled(counters.count() > 0);
     counters.setCurrentIndex(0);
     goTo(codeBox);
 }
@@ -129,6 +133,7 @@ void FrmCambiosPrecio::chooseOrder() {
 }
 
 void FrmCambiosPrecio::sortBy(int column) {
+    if (!letsGo()) return;
     if (column == Description) lastSort = OrdenPrecios::Descriptivo;
     if (column == Price) lastSort = OrdenPrecios::Precio;
     if (column > Price && lastSort) column = lastSort == OrdenPrecios::Precio ? Price : Description;
@@ -180,8 +185,36 @@ QString FrmCambiosPrecio::cell(int row, int column) const {
     }
 }
 
+QString FrmCambiosPrecio::recordName() const {
+    if (shownRow < 0 || newPrice.text().isEmpty()) return {};
+    return cell(shownRow, Code) + ' ' + cell(shownRow, Description);
+}
+
+bool FrmCambiosPrecio::letsGo() {
+    const bool gone = Editor::letsGo();
+    if (!gone) newPrice.setFocus();
+    return gone;
+}
+
+void FrmCambiosPrecio::chooseLine() {
+    if (list.row() == shownRow || letsGo()) return showLine();
+    const QSignalBlocker quiet(list);
+    list.chooseRow(shownRow);
+}
+
+// On the way from a box: every control that isn't one of the line leads to another one.
+bool FrmCambiosPrecio::leavesLine() {
+    const QWidget* next = focusWidget();
+    const bool stays = next == &advance || qobject_cast<const Button*>(next) ||
+                       std::ranges::any_of(boxes, [next](const auto& box) { return &box.control == next; });
+    if (stays || !hasUnstored()) return true;
+    if (!letsGo()) return false;
+    showLine();
+    return true;
+}
+
 void FrmCambiosPrecio::showLine() {
-    const int row = list.row();
+    const int row = shownRow = list.row();
     codeBox.setText(cell(row, byPlu() ? Plu : Code));
     currentPrice.setText(cell(row, Price));
     newPrice.setText(cell(row, NewPrice));
@@ -190,8 +223,20 @@ void FrmCambiosPrecio::showLine() {
     family.setText(cell(row, Family));
     per100g.setVisible(row >= 0 && lines[row].prc100g);
     typed.clear();
+    soughtPlu.clear();
+    entriesShown();
     // What is typed next replaces what is shown.
     if (auto* box = qobject_cast<TextBox*>(focusWidget()); box && box != &filter) box->selectAll();
+}
+
+// Each counter has its own PLU 5.
+void FrmCambiosPrecio::chooseCounter() {
+    const QString plu = soughtPlu;
+    listAll();
+    if (plu.isEmpty()) return;
+    codeBox.setText(plu);
+    typed.insert(&codeBox);
+    if (!search()) list.chooseRow(-1);
 }
 
 // Only for a number that was typed.
@@ -200,7 +245,8 @@ bool FrmCambiosPrecio::search() {
     // Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
     if (list.hasFocus() && list.viewport()->underMouse()) return showLine(), true;
     result.clear();
-    const int number = codeBox.text().toInt();
+    const QString sought = codeBox.text();
+    const int number = sought.toInt();
     const auto found = byPlu() ? PrecioPorPlu(number, counter()) : PrecioPorCodigo(number);
     if (found) {
         const QString itsCounter = QString::number(found->codi_ident);
@@ -213,9 +259,11 @@ bool FrmCambiosPrecio::search() {
         if (list.hasFocus()) return showLine(), true;  // to look for it there
         currentPrice.clear();
         newPrice.clear();
+        entriesShown();
         return false;
     }
     list.chooseRow(rowOf(found->codigo));
+    if (byPlu()) soughtPlu = sought;
     return true;
 }
 

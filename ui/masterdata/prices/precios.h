@@ -16,6 +16,12 @@ class FrmCambiosPrecio : public Editor {
     void unloading(CloseReason reason) override;
 
   private:
+    // Only the price: labels may be meant for the button of the family.
+    QStringList entries() const override { return {newPrice.text()}; }
+    QString recordName() const override;
+    void storeEntries() override { store(); }
+    bool letsGo() override;
+
     struct Line : LineaPrecio {
         QString given = {};  // the new price, until the list is filled again
     };
@@ -29,10 +35,14 @@ class FrmCambiosPrecio : public Editor {
     void fill(std::optional<OrdenPrecios> sort = {});
     int rowOf(int code) const;  // -1: not listed
     QString cell(int row, int column) const;
+    void chooseLine();
+    bool leavesLine();
     void showLine();
+    void chooseCounter();
     bool search();
 
     void apply();
+    bool store();
     void moveOn();
     void labelFamily();
     void giveFamily(const QString& first, const QString& second);
@@ -45,14 +55,16 @@ class FrmCambiosPrecio : public Editor {
     Label& codeLabel = label("LblcoDIGO");
     TextBox& codeBox = text("tXTcODIGO");
     TextBox& currentPrice = text("TxtPrecioActual");
-    Controls<TextBox> entries = array<TextBox>("TxtNuevoPrecio");
-    TextBox &newPrice = entries[0], &firstLabel = entries[1], &secondLabel = entries[2];
+    Controls<TextBox> boxes = array<TextBox>("TxtNuevoPrecio");
+    TextBox &newPrice = boxes[0], &firstLabel = boxes[1], &secondLabel = boxes[2];
     TextBox& family = text("Text2");
     Button& applyButton = button("Command1", 0);
     Label& per100g = label("Lbl100g");
     ResultLine& result = get<ResultLine>("LblInfo");
 
     QList<Line> lines;
+    int shownRow = -1;                     // whose data stand in the boxes
+    QString soughtPlu;                     // that was typed for it
     std::optional<OrdenPrecios> lastSort;  // by description or price
     // The boxes that the user has changed since they showed the line. The others may be out of date.
     QSet<const TextBox*> typed;

@@ -21,25 +21,24 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
     : Editor(table),
       keyList(*optional<ComboBox>(habits.key)),
       acceptButton(*optional<Button>(habits.accept)),
-      title(table.title),
       habits(habits),
       deleteButton(optional<Button>(habits.remove)),
-      stateLabel(optional<StateLabel>(habits.state)),
-      resultLine(optional<ResultLine>(habits.result)) {
+      stateLabel(optional<StateLabel>(habits.state)) {
     if (stateLabel && habits.acceptTellsState) stateLabel->setAcceptButton(acceptButton);
     endTabsOnAccept();
     on(keyList, &ComboBox::picked, [this] {
         clearResult();
-        lookUp();
+        goOn();
     });
-    on(keyList, &ComboBox::left, [this] { followKey(); });
+    on(keyList, &ComboBox::left, [this] {
+        if (!hasUnstored()) followKey();
+    });
     on(acceptButton, [this] { accept(); });
     if (deleteButton) on(*deleteButton, [this] { remove(); });
     if (Button* listing = optional<Button>(habits.listing))
         on(*listing, [this] { printListing(*this, this->habits.listingOrder); });
-    // Whoever goes on to another control sees what the look-up did.
-    connect(qApp, &QApplication::focusChanged, this, [this](QWidget*, QWidget* now) {
-        if (now && now != &keyList && now != &acceptButton && isAncestorOf(now)) unseen = false;
+    onGoingOn(acceptButton, [this](const QWidget& next) {
+        if (&next != &keyList) goOn();
     });
 }
 
@@ -87,14 +86,58 @@ void RecordEditor::reloadKeys() {
 void RecordEditor::lookUp() {
     shownIsStored = showRecord(key());
     shownKey = key();
+    entriesShown();
     unseen = false;
     if (stateLabel) stateLabel->setStored(shownIsStored);
 }
 
+QString RecordEditor::recordName() const {
+    if (shownKey == NoKey || !acceptButton.isEnabled()) return {};
+    return QString::number(shownKey) + ' ' + shownEntries().value(0);
+}
+
+// It asks for the record on show under its own key, whatever has been typed over that.
+bool RecordEditor::letsGo() {
+    if (!hasUnstored()) return true;
+    const QString given = keyList.text();
+    if (key() != shownKey)
+        keyList.setText(shownKey == NoKey ? QString() : masked(shownKey, QLatin1String(habits.keyMask)));
+    if (!Editor::letsGo()) return false;
+    keyList.setText(given);
+    return true;
+}
+
+void RecordEditor::goOn() {
+    if (key() != shownKey) {
+        const QPointer<QWidget> next = QApplication::focusWidget();
+        if (!correctsKey() && !letsGo()) {
+            // The record on show isn't the one that the button was meant for.
+            if (qobject_cast<Button*>(focusWidget())) keyList.setFocus();
+            return;
+        }
+        followKey();
+        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
+    }
+    unseen = false;  // the person sees what the look-up did
+}
+
+// A new record keeps what was typed when it gets its number, or another new one.
+bool RecordEditor::correctsKey() const {
+    return hasUnstored() && !shownIsStored && !storedKeys().contains(key());
+}
+
 void RecordEditor::followKey() {
     if (key() == shownKey) return;
-    const QStringList before = fields.texts();
+    const QStringList before = fields.texts(), shown = shownEntries();
+    const bool corrected = correctsKey();
     lookUp();
+    if (corrected) {
+        QStringList texts = fields.texts();
+        for (int i = 0; i < texts.size(); ++i)
+            if (before[i] != shown.value(i)) texts[i] = before[i];
+        fields.enter(texts);
+        heard();
+    }
     unseen = fields.texts() != before;
 }
 
@@ -103,8 +146,6 @@ RecordEditor::Outcome RecordEditor::refuse(TextId why, Icon icon, QWidget* mend)
     if (mend) moveFocus(*mend);
     return Outcome::Refused;
 }
-
-void RecordEditor::clearResult() { resultLine ? resultLine->clear() : setCaption(*this, title); }
 
 void RecordEditor::accept() {
     clearResult();
@@ -130,12 +171,13 @@ void RecordEditor::finish(Outcome outcome, int key) {
     if (outcome == Outcome::Refused) return;
     const bool deleted = outcome == Outcome::Deleted;
     const TextId told = deleted ? habits.deleted : outcome == Outcome::Added ? habits.added : habits.changed;
-    if (told) resultLine ? resultLine->done(told) : setCaption(*this, told);
+    if (told) tellDone(told);
     emit stored(key);
     if (onlyOne) return unload();
 
     reloadKeys();
     if (deleted) shownIsStored = false;
     habits.keepsBoxes && !deleted ? fields.show() : lookUp();
+    entriesShown();
     goTo(keyList);
 }

@@ -10,7 +10,6 @@
 struct RecordHabits {
     Name key, accept, remove = {}, listing = {};
     Name state = {};
-    Name result = {};  // without it results go to the title
     const char* listingOrder = "";
     const char* keyMask = "0";  // of the keys in the list
     TextId added = Txt::DatoGuardado, changed = Txt::DatoModificado, deleted = Txt::DatoBorrado;
@@ -57,21 +56,28 @@ class RecordEditor : public Editor {
     ComboBox& keyList;
     Button& acceptButton;
 
+    bool letsGo() override;
+
+    // Its first one stands for the record in questions.
+    QStringList entries() const override { return fields.texts(); }
+
   private:
+    QString recordName() const override;
+    void storeEntries() override { accept(); }
+
     template <class T>
     T* optional(const Name& name) const;
     void endTabsOnAccept();
+    void goOn();
+    bool correctsKey() const;
     void followKey();
-    void clearResult();
     void accept();
     void remove();
     void finish(Outcome outcome, int key);
 
-    const Caption title;
     const RecordHabits habits;
     Button* const deleteButton;
     StateLabel* const stateLabel;
-    ResultLine* const resultLine;
     int shownKey = NoKey;
     bool shownIsStored = false, onlyOne = false;
     bool unseen = false;  // what the last look-up has put into the boxes

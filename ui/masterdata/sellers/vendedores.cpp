@@ -41,7 +41,6 @@ RecordHabits sellerHabits() {
             .remove = "CmdBorrar",
             .listing = "CmdListado",
             .state = "LblInfo",
-            .result = "LblInfo2",
             .listingOrder = "rpvendor",
             .deleted = Txt::EstadoDatoBorrado,
             .opensOnFirst = true};

@@ -56,7 +56,6 @@ RecordHabits scaleHabits() {
     return {.key = "CmbEquipo",
             .accept = "CmdAceptar",
             .state = "LblInfo",
-            .result = "LblInfo2",
             .keyMissing = Txt::IndiqueNumeroBalanza,
             .keyMissingIcon = Icon::Critical};
 }
@@ -65,9 +64,9 @@ RecordHabits scaleHabits() {
 
 FrmBalanza::FrmBalanza()
     : RecordEditor(table(), scaleHabits()), serverHasName(!LeerNombreServidor().isEmpty()) {
+    fields.bind(text("TxtDescripcion"), scale.descripcio);
     fields.bind(address, scale.prog_eqp);
     fields.bind(serverBox, isServer);
-    fields.bind(text("TxtDescripcion"), scale.descripcio);
     address.setPlaceholderText(SinDireccion);
     serverBox.setVisible(!Parametros.VariasServidoras && !serverHasName);
     type.setCurrentIndex(qMax<int>(Weylo, typesInUse().indexOf(true)));

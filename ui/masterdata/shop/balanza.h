@@ -13,6 +13,7 @@ class FrmBalanza : public RecordEditor {
 
   private:
     QList<int> storedKeys() const override;
+    QStringList entries() const override { return RecordEditor::entries() << type.text(); }
     bool showRecord(int number) override;
     Outcome storeRecord(int number) override;
     void chooseType();

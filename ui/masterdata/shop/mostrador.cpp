@@ -75,7 +75,6 @@ RecordHabits counterHabits() {
             .accept = "CmdAceptar",
             .remove = "Command1",
             .state = "LblInfo",
-            .result = "LblInfo2",
             .keyMask = "000",
             .deleted = Txt::EstadoDatoBorrado,
             .keyMissing = Txt::IndiqueMostradorODepartamento};

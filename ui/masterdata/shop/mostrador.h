@@ -10,6 +10,7 @@ class FrmMostrador2 : public RecordEditor {
 
   private:
     QList<int> storedKeys() const override { return NumerosMostradores(); }
+    QStringList entries() const override { return RecordEditor::entries() << target.text(); }
     bool showRecord(int number) override;
     Outcome storeRecord(int number) override;
     Outcome deleteRecord(int number) override;
