@@ -29,9 +29,9 @@ enum class AlcanceFinDeDia { Entero, Ficheros };
 QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia = QDate::currentDate(),
                            AlcanceFinDeDia alcance = AlcanceFinDeDia::Entero);
 // The program was running already, so this command did nothing, and whoever gave it may be asleep. The main
-// window shows it until the same command is done. Any end of day that succeeds makes up for the others, but
-// not for an import. An import is shown after an hour: where one comes every few minutes, the next one makes
-// up for it as soon as the window is closed.
+// window shows it until the same command is done, or finds no file to import. Any end of day that succeeds
+// makes up for the others, but not for an import. An import is shown after an hour: where one comes every few
+// minutes, the next one makes up for it as soon as the window is closed.
 void AnotarSinHacer(const QString& comando, bool importa);
 void AnotarHecho(const QString& comando);
 
