@@ -33,7 +33,7 @@ TEST_F(EditedShop, JustThePricesThatWereTypedReachTheScale) {
     window.option("Option1", 1).setChecked(true);
     window.check("Check1").setChecked(true);
     keys("11\n");
-    for (int plu = 11; plu <= 20; ++plu) keys(u"%1.259\n"_qs.arg(plu));
+    for (int plu = 11; plu <= 20; ++plu) keys(u"%1.25\n"_qs.arg(plu));
     sendChanges();
     EXPECT_EQ(
         enBalanza(
