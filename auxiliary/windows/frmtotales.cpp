@@ -10,6 +10,7 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
+#include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/text/failure.h"
 
@@ -173,7 +174,7 @@ void FrmTotales::ordenarPor(int columna) {
 }
 
 void FrmTotales::ImprimirTotales() {
-    const SinEntrada sorda(*this);
+    const InputPause pausa(*this);
     attempt([] { GuardarNumeroNgt(Auxiliar.NumeroNgt, 5); });
     if (ModoNGT()) {
         const auto impresora = askPrinter(ClaseDe(tipo).titulo.text());
