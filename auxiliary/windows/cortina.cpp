@@ -1,6 +1,5 @@
 #include "auxiliary/windows/cortina.h"
 
-#include <QApplication>
 #include <QThread>
 
 #include "platform/files/paths.h"
@@ -52,23 +51,3 @@ void Cortina::pintar() const {
 }
 
 bool Cortina::desliza() const { return lista.isVisible() && !hasMarker("linux.txt"); }
-
-SinEntrada::SinEntrada(const QWidget& ventana) : ventana(ventana) { qApp->installEventFilter(this); }
-
-bool SinEntrada::eventFilter(QObject* destino, QEvent* evento) {
-    const auto* control = qobject_cast<QWidget*>(destino);
-    if (!control || control->window() != &ventana) return false;
-    switch (evento->type()) {
-        case QEvent::Close:
-            evento->ignore();
-            return true;
-        case QEvent::MouseButtonPress:
-        case QEvent::MouseButtonDblClick:
-        case QEvent::Wheel:
-        case QEvent::KeyPress:
-        case QEvent::Shortcut:
-            return true;
-        default:
-            return false;
-    }
-}

@@ -20,15 +20,3 @@ class Cortina {
     const QWidget& lista;
     bool bajada = true;
 };
-
-// While it lives the window drops clicks, keys and requests to close, without turning grey.
-class SinEntrada : public QObject {
-  public:
-    explicit SinEntrada(const QWidget& ventana);
-
-  protected:
-    bool eventFilter(QObject* destino, QEvent* evento) override;
-
-  private:
-    const QWidget& ventana;
-};

@@ -10,6 +10,7 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/doors/doors.h"
+#include "platform/forms/inputpause.h"
 #include "platform/forms/notation.h"
 #include "platform/text/failure.h"
 
@@ -76,7 +77,11 @@ FrmTotales::FrmTotales() : Editor(table(), Band::Low) {
         filtros.seguir(lugar);
     });
     lectura.setSingleShot(true);
-    on(lectura, [this] { refrescar(); });
+    on(lectura, [this] {
+        // It may fill the lists anew, and somebody types into one of them.
+        const auto* caja = qobject_cast<ComboBox*>(focusWidget());
+        caja && caja->holdsTyped() ? lectura.start(200) : refrescar();
+    });
     on(porPeriodo, [this] { refrescar(); });
     on(lista, &RowsBox::headerClicked, [this](int columna) { ordenarPor(columna); });
     on(imprimir, [this] { ImprimirTotales(); });
@@ -173,7 +178,7 @@ void FrmTotales::ordenarPor(int columna) {
 }
 
 void FrmTotales::ImprimirTotales() {
-    const SinEntrada sorda(*this);
+    const InputPause pausa(*this);
     attempt([] { GuardarNumeroNgt(Auxiliar.NumeroNgt, 5); });
     if (ModoNGT()) {
         const auto impresora = askPrinter(ClaseDe(tipo).titulo.text());

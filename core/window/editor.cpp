@@ -111,10 +111,9 @@ bool Editor::letsGo() {
     const Answer answer = ask(LeerTextoIdioma(Txt::GuardarCambios).arg(record.simplified()));
     if (answer == Answer::Cancel || isUnloaded()) return false;
     if (answer == Answer::No) entered = false;
-    if (answer == Answer::Yes)
-        attempt([this] {
-            if (Entry::leaveAll(*this)) storeEntries();  // no wrong number, as with the button
-        });
+    // No wrong number is stored, as with the button. Once it is told, its box may hold the old one again.
+    if (answer == Answer::Yes && !Entry::leaveAll(*this)) return false;
+    if (answer == Answer::Yes) attempt([this] { storeEntries(); });
     return !isUnloaded() && !hasUnstored();
 }
 

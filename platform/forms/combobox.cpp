@@ -138,14 +138,15 @@ bool ComboBox::endsWord(const QKeyEvent& key) {
 // A number or day stands in the box of a closed list until another key follows.
 bool ComboBox::typesNumber(const QKeyEvent& key) {
     const QString sign = key.text();
-    const bool typing = !typedEntry.isEmpty();
+    // Some type ,45 for 0,45: without its sign it would be another number.
+    const bool typing = !typedEntry.isEmpty(), begins = (sign == "," || sign == ".") && takesNumbers();
     if (isEditable()) return false;
     if (typing && key.key() == Qt::Key_Escape) {
         setTyped({});
     } else if (typing && key.key() == Qt::Key_Backspace) {
         setTyped(typedEntry.chopped(1));
     } else if (sign.size() == 1 &&
-               (isDigit(sign[0]) || (typing && (sign[0].isPunct() || sign[0].isSymbol())))) {
+               (isDigit(sign[0]) || begins || (typing && (sign[0].isPunct() || sign[0].isSymbol())))) {
         setTyped(typedEntry + sign);
     } else {
         return false;

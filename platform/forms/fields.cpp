@@ -58,8 +58,6 @@ void Fields::enter(const QStringList& texts) {
     for (int i = 0; const Field& field : fields) field.box.set(texts[i++]);
 }
 
-bool Fields::changed() const { return std::ranges::any_of(fields, &Field::changed); }
-
 bool Fields::changed(const QWidget& box) const {
     return std::ranges::any_of(
         fields, [&](const Field& field) { return field.box.widget == &box && field.changed(); });

@@ -36,9 +36,7 @@ class Fields {
     QStringList texts() const;             // what the boxes hold
     void enter(const QStringList& texts);  // these, as if the user had
 
-    // Since show().
-    bool changed() const;
-    bool changed(const QWidget& box) const;
+    bool changed(const QWidget& box) const;  // since show()
 
   private:
     struct Box {

@@ -285,6 +285,13 @@ TEST_F(Totales, EachKindFitsAndAPeriodIsTyped) {
     typeAhead(window, "8/2\t10/2\t");
     EXPECT_TRUE(QTest::qWaitFor([&] { return list.count() == 2; }));
     EXPECT_EQ(filter(FiltroDesde).text() + filter(FiltroHasta).text(), "09/02/2309/02/23");
+    // A sale that comes in meanwhile refills the lists.
+    filter(FiltroDesde).setCurrentIndex(0);
+    type(filter(FiltroHasta), "1");
+    sql("insert into gtsecs(modo,fecha,codi_ident,pesetas) values(1,'2023-02-12',2,7)");
+    QApplication::processEvents();
+    QTest::keyClicks(&filter(FiltroHasta), "1/2\t");
+    EXPECT_EQ(filter(FiltroHasta).text(), "11/02/23");
 }
 
 }  // namespace

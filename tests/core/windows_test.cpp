@@ -95,3 +95,19 @@ TEST_F(CoreWindows, WhatIsTypedOnAnswersNoQuestion) {
     press(no, Qt::Key_Space);
     EXPECT_EQ(answers.count(), 1);
 }
+
+// A price that was typed into a list by mistake, and yes: the window stays for whoever types it again.
+TEST_F(CoreWindows, WhatYesRefusesKeepsTheWindow) {
+    using namespace notation;
+    struct Card : Editor {
+        using Editor::Editor;
+        QString recordName() const override { return "1"; }
+    } window({.name = "FrmFicha", .body = combo("Familia", {.entries = {"1", "2"}})});
+    window.show();
+    for (const bool wrong : {true, false}) {
+        if (wrong) type(window.combo("Familia"), "6,45");
+        window.close();
+        EXPECT_EQ(std::exchange(person.messages, {}).size(), wrong ? 2 : 0);
+        EXPECT_EQ(window.isUnloaded(), !wrong);
+    }
+}

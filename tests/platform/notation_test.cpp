@@ -151,7 +151,7 @@ TEST(Fields, WhatTheUserLeftAloneComesBackAsItWas) {
     EXPECT_EQ(window.text("Precio").text(), "1,23");
     record = {};
     fields.read();
-    EXPECT_TRUE(record == stored && !fields.changed());
+    EXPECT_TRUE(record == stored);
 
     window.text("Precio").setText("2.5");
     EXPECT_TRUE(fields.changed(window.text("Precio")) && !fields.changed(window.text("Nombre")));
