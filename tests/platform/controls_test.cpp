@@ -294,6 +294,7 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
         {later, "30/11", "29/11/26", IsThePrevious},
         {later, "31/1", "12/12/26", IsThePrevious},
         {later, "1/11/26", "", IsThePrevious},
+        {later, "31/10", "", IsThePrevious},
         {{"Todos", "29/02/24", "01/12/26"}, "29/2", "29/02/24"},
     };
     for (const auto& one : cases) {
