@@ -335,6 +335,14 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
     EXPECT_TRUE(list.hasFocus());
     press(list, Qt::Key_Return);
     EXPECT_TRUE(accept.hasFocus());
+    list.fill(later);
+    list.unlistedDay = IsTheNext;
+    list.setFocus();
+    list.showPopup();
+    QTest::keyClicks(list.view(), "2");
+    after("/11", Qt::Key_Return);
+    EXPECT_EQ(list.text(), "02/11/26");
+    EXPECT_TRUE(accept.hasFocus());
 
     list.fill({"COM1", "COM3", "Todos", "1"});
     for (const auto& [keys, entry] : {std::pair{"1t", "Todos"}, {"COM3", "COM3"}}) {
