@@ -155,11 +155,12 @@ bool ComboBox::typesNumber(const QKeyEvent& key) {
     return true;
 }
 
-// Whoever typed into the open list presses Enter to close it, not to go on.
+// Whoever typed into the open list presses Enter to close it, not to go on. But from the first day of a
+// period it goes on: the last day, typed at once, would take its place.
 bool ComboBox::closesList(const QKeyEvent& key) {
     if (!typedOverList || isModifier(key)) return false;
     typedOverList = key.key() == Qt::Key_Backspace || (!key.text().isEmpty() && key.text()[0].isPrint());
-    if (!isEnter(key)) return false;
+    if (!isEnter(key) || unlistedDay != UnlistedDay::IsWrong) return false;
     takeTyped();
     if (!isEditable() && isWrong()) passesCheck();
     if (const int entry = findText(currentText()); isEditable() && entry >= 0) choose(entry);

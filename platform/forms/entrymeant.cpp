@@ -34,7 +34,8 @@ int entryOfDay(const QStringList& entries, const QString& typed, UnlistedDay unl
         const std::optional<QDate> such = inYear(typed, year);
         if (!such || *such > newest) continue;
         const bool endsBefore = unlisted == UnlistedDay::IsThePrevious && *such < oldest;
-        day = endsBefore ? inYear(typed, year + 1) : such;
+        const std::optional<QDate> later = endsBefore ? inYear(typed, year + 1) : std::nullopt;
+        day = later && newest.daysTo(*later) < such->daysTo(newest) ? later : such;
     }
     if (!day) return -1;
 

@@ -295,6 +295,7 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
         {later, "30/11", "29/11/26", IsThePrevious},
         {later, "31/1", "12/12/26", IsThePrevious},
         {later, "1/11/26", "", IsThePrevious},
+        {later, "31/10", "", IsThePrevious},
         {{"Todos", "29/02/24", "01/12/26"}, "29/2", "29/02/24"},
     };
     for (const auto& one : cases) {
@@ -334,6 +335,14 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
     EXPECT_EQ(after("1", Qt::Key_Return), "Pork");
     EXPECT_TRUE(list.hasFocus());
     press(list, Qt::Key_Return);
+    EXPECT_TRUE(accept.hasFocus());
+    list.fill(later);
+    list.unlistedDay = IsTheNext;
+    list.setFocus();
+    list.showPopup();
+    QTest::keyClicks(list.view(), "2");
+    after("/11", Qt::Key_Return);
+    EXPECT_EQ(list.text(), "02/11/26");
     EXPECT_TRUE(accept.hasFocus());
 
     list.fill({"COM1", "COM3", "Todos", "1"});

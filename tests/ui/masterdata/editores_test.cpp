@@ -123,6 +123,14 @@ TEST_F(Editing, ANewRecordKeepsWhatWasTypedWhenItsNumberIsCorrected) {
     type(window.combo("CmbCodigo"), "7");
     click(window.button("Command1", 0));
     EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "7|Ana");
+
+    // Or its first one, over the boxes of a stored record that has just been changed.
+    keys("7\nEva");
+    click(window.button("Command1", 0));
+    type(window.text("TxtNombre"), "Luis");
+    type(window.combo("CmbCodigo"), "9");
+    click(window.button("Command1", 0));
+    EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "7|Eva / 9|Luis");
 }
 
 TEST_F(Editing, WhoeverGoesBackToARecordDoesNotDeleteIt) {

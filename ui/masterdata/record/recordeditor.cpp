@@ -176,7 +176,7 @@ void RecordEditor::finish(Outcome outcome, int key) {
     if (onlyOne) return unload();
 
     reloadKeys();
-    if (deleted) shownIsStored = false;
+    shownIsStored = false;
     habits.keepsBoxes && !deleted ? fields.show() : lookUp();
     entriesShown();
     goTo(keyList);
