@@ -80,7 +80,9 @@ void Editor::onChoice(ComboBox& list, const Handler& handler) {
 void Editor::onGoingOn(const Button& store, const std::function<void(QWidget& next)>& handler) {
     on(*qApp, &QApplication::focusChanged, [this, &store, handler](QWidget*, QWidget* next) {
         auto* button = qobject_cast<Button*>(next);
-        if (!next || !isAncestorOf(next) || button == &store || (button && button->cancels)) return;
+        // After a message box, a window that was closed may still get the keyboard once.
+        if (!next || isUnloaded() || !isAncestorOf(next) || button == &store || (button && button->cancels))
+            return;
         const bool clicked = QGuiApplication::mouseButtons() != Qt::NoButton;
         handler(*next);
         // A question has taken the release of the click that led here: its press must not come alone.

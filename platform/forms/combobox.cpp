@@ -105,6 +105,8 @@ void ComboBox::choose(int entry) {
 void ComboBox::showPopup() {
     takeTyped();
     QComboBox::showPopup();
+    const int entry = findText(currentText());
+    if (entry >= 0 && itemText(currentIndex()) != currentText()) choose(entry);  // typed into an editable box
     view()->installEventFilter(this);
 }
 

@@ -421,6 +421,9 @@ TEST_F(Boxes, AnEditableListCompletesNothingAndTellsAPickFromTyping) {
     next.setFocus();
     EXPECT_EQ(told(), "typed typed left");
     list.setFocus();
+    list.showPopup();
+    EXPECT_EQ(list.view()->currentIndex().data().toString(), "16");
+    list.hidePopup();
     press(list, Qt::Key_Down);
     EXPECT_EQ(list.text(), "17");
     list.setText("15");

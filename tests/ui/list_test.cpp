@@ -157,6 +157,16 @@ TEST_F(AllWindows, AskBeforeTheyLeaveWhatWasTyped) {
 
         window = &open();
         change(*window);
+        person.answers = {Answer::No};
+        leave(*window);
+        // A late window manager gives the closed window the keyboard.
+        window->focusWidget()->clearFocus();
+        emit qApp->focusChanged(nullptr, &window->get<QWidget>(edited.box));
+        EXPECT_EQ(asked(), 1);
+        QTest::qWait(1);
+
+        window = &open();
+        change(*window);
         leave(*window);  // and yes
         EXPECT_TRUE(window->isUnloaded());
         EXPECT_EQ(asked(), 1);

@@ -130,10 +130,11 @@ TEST_F(ArticleEditor, EnterInTheEmptyCodeStaysAndAClickOnALockedKeyBeginsAnew) {
     active<FrmArticulo2>();
     keys("\n\n");
     EXPECT_EQ(focusName(), "CmbCodigo");
-    for (const char* key : {"CmbCodigo", "CmbSeccion", "CmbPlu"}) {
+    for (const auto& [key, price] : {std::pair("CmbCodigo", ""), {"CmbSeccion", "7"}, {"CmbPlu", "8"}}) {
         key == QString("CmbPlu") ? find("15") : retype(editor().combo("CmbPlu"), "12\n");
         EXPECT_TRUE(stored());
-        click(editor().combo(key));
+        if (*price) retype(editor().text("TxtEuros"), price);
+        click(editor().combo(key));  // and yes, if it asks
         EXPECT_FALSE(stored()) << key;
         EXPECT_EQ(focusName() + editor().combo("CmbCodigo").text(), key);
     }

@@ -168,6 +168,7 @@ TEST_F(WithArticles, EightLabelsArePrintedOnOnePage) {
     placeMarker(path("teclasp.exe"));
     active<FrmArticulo2>();
     keys("12");
+    retype(form<FrmArticulo2>().text("TxtEuros"), "13");
     form<FrmArticulo2>().button("CmdPL").press();
     FrmPrintLabel& window = active<FrmPrintLabel>();
     EXPECT_FALSE(window.button("CmdImprimir").isEnabled());
@@ -182,7 +183,7 @@ TEST_F(WithArticles, EightLabelsArePrintedOnOnePage) {
     const QList<QStringList> pages = pdfPages(path("labels.pdf"));
     ASSERT_EQ(pages.size(), 1);
     const QString page = pages[0].join(u'\n');
-    QStringList expected{"LOMO", "12,50 €/KG", "PLU 15", "Código 12"};
+    QStringList expected{"LOMO", "13,00 €/KG", "PLU 15", "Código 12"};
     for (int code = 101; code <= 107; ++code)
         for (const QString part : {"N%1", "%1,00 €/Ud.", "Código %1", "84%1"})
             expected.append(part.arg(code));

@@ -57,6 +57,20 @@ TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
     }
 }
 
+TEST_F(Prices, AClickOnARowLeadsToItsPriceAlsoByWayOfAQuestion) {
+    opened<FrmCambiosPrecio>();
+    const auto clickRow = [](int row) {
+        const QRect place = list().visualRect(list().model()->index(row, 0));
+        QTest::mouseClick(list().viewport(), Qt::LeftButton, {}, place.center());
+    };
+    clickRow(2);
+    keys("8");
+    clickRow(1);
+    EXPECT_EQ(person.messages.size(), 1);
+    keys("9\n");
+    EXPECT_EQ(waiting(), "2|9 / 3|8");
+}
+
 TEST_F(Prices, APluIsLookedUpAgainInTheCounterThatIsChosen) {
     opened<FrmCambiosPrecio>();
     click(window().option("Option1", 1));

@@ -127,8 +127,10 @@ void FrmArticulo2::editText(TextoArticulo text) {
 }
 
 void FrmArticulo2::printLabels() {
+    const int shown = typedKeys().codigo;
+    if (!letsGo()) return;  // a label gets the price that is stored
     FrmPrintLabel& labels = form<FrmPrintLabel>();
-    labels.choose(typedKeys().codigo);
+    labels.choose(shown);
     MostrarSobreArticulo(labels);
 }
 

@@ -150,9 +150,10 @@ bool FrmArticulo2::letsGo() {
     ComboBox& key = leadingKey();
     const QString given = key.text();
     const int own = lookedUp[&key == &plu ? 2 : 0];
-    if (given.toInt() != own) setQuietly(key, own == 0 ? QString() : QString::number(own));
+    const bool typedOver = given.toInt() != own;
+    if (typedOver) setQuietly(key, own == 0 ? QString() : QString::number(own));
     if (!Editor::letsGo()) return false;
-    setQuietly(key, given);
+    if (typedOver) setQuietly(key, given);
     return true;
 }
 

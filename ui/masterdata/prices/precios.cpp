@@ -86,6 +86,7 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     on(order, [this] { chooseOrder(); });
     on(list, [this] { chooseLine(); });
     on(list, &RowsBox::clicked, [this] { chooseLine(); });
+    on(list, &RowsBox::pressed, [this] { newPrice.setFocus(); });  // the list would drop the next price
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
