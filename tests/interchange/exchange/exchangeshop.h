@@ -35,7 +35,7 @@ class ExchangeShop : public InShop {
 
     // An article in the long form.
     static QString article(int code, const QString& name = "PAN", const QString& price = "01250") {
-        return "50" + digits(code, 6) + "01" + digits(code, 4) + "0000005" + price + "W0030" +
+        return "50" + digits(code, 6) + "01" + digits(code % 10000, 4) + "0000005" + price + "W0030" +
                filled(name, 25) + "00000" + "00020" + "1" + "004" + "000" + "006" + "00" + "841234567890" +
                "00";
     }
