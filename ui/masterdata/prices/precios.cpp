@@ -86,7 +86,9 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     on(order, [this] { chooseOrder(); });
     on(list, [this] { chooseLine(); });
     on(list, &RowsBox::clicked, [this] { chooseLine(); });
-    on(list, &RowsBox::pressed, [this] { newPrice.setFocus(); });  // the list would drop the next price
+    // The list would drop the next price.
+    for (const auto click : {&RowsBox::pressed, &RowsBox::doubleClicked})
+        on(list, click, [this] { newPrice.setFocus(); });
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
