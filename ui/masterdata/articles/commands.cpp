@@ -129,6 +129,10 @@ void FrmArticulo2::editText(TextoArticulo text) {
 void FrmArticulo2::printLabels() {
     const int shown = typedKeys().codigo;
     if (!letsGo()) return;  // a label gets the price that is stored
+    if (state.isStored()) {
+        data.show(data.shown());  // without what was dropped
+        entriesShown();
+    }
     FrmPrintLabel& labels = form<FrmPrintLabel>();
     labels.choose(shown);
     MostrarSobreArticulo(labels);
