@@ -22,6 +22,12 @@ QStringList entriesOf(const QComboBox& list) {
     return entries;
 }
 
+// Some type ,45 for 0,45: without its sign it would be another number.
+bool beginsNumber(const ComboBox& list, const QString& sign) {
+    if (sign.size() != 1) return false;
+    return isDigit(sign[0]) || ((sign == "," || sign == ".") && !list.isEditable() && list.takesNumbers());
+}
+
 }  // namespace
 
 ComboBox::ComboBox(QWidget* parent) : QComboBox(parent), Entry(static_cast<QWidget&>(*this)) {
@@ -114,7 +120,7 @@ bool ComboBox::eventFilter(QObject* watched, QEvent* event) {
     if (event->type() != QEvent::KeyPress) return QComboBox::eventFilter(watched, event);
     auto& key = static_cast<QKeyEvent&>(*event);
     if (endsWord(key)) return true;
-    if (key.text().isEmpty() || !isDigit(key.text()[0])) return QComboBox::eventFilter(watched, event);
+    if (!beginsNumber(*this, key.text())) return QComboBox::eventFilter(watched, event);
     hidePopup();
     selectText();
     keyPressEvent(&key);
@@ -140,15 +146,14 @@ bool ComboBox::endsWord(const QKeyEvent& key) {
 // A number or day stands in the box of a closed list until another key follows.
 bool ComboBox::typesNumber(const QKeyEvent& key) {
     const QString sign = key.text();
-    // Some type ,45 for 0,45: without its sign it would be another number.
-    const bool typing = !typedEntry.isEmpty(), begins = (sign == "," || sign == ".") && takesNumbers();
+    const bool typing = !typedEntry.isEmpty();
     if (isEditable()) return false;
     if (typing && key.key() == Qt::Key_Escape) {
         setTyped({});
     } else if (typing && key.key() == Qt::Key_Backspace) {
         setTyped(typedEntry.chopped(1));
-    } else if (sign.size() == 1 &&
-               (isDigit(sign[0]) || begins || (typing && (sign[0].isPunct() || sign[0].isSymbol())))) {
+    } else if (beginsNumber(*this, sign) ||
+               (typing && sign.size() == 1 && (sign[0].isPunct() || sign[0].isSymbol()))) {
         setTyped(typedEntry + sign);
     } else {
         return false;
