@@ -1,6 +1,7 @@
 #include <QRegularExpression>
 #include <QSettings>
 
+#include "automation/commands/definiciones.h"
 #include "tests/support/keyboard.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
@@ -76,6 +77,7 @@ const struct Edited {
     {"FrmFamilias", "CmbFamilias", "Text1", "x"},
     {"frmFichasVacuno", "CmbIdentificacion", "TxtAnimal", "x"},
     {"FrmIVA", "", "Text1(1)", "7"},
+    {"FrmLineaComandos", "CmbTexto", "TxtAdicional(0)", "x"},
     {"FrmMostrador2", "CmbMostrador", "Text1", "x"},
     {"FrmPaises", "CmbCodigo", "CmbNombre", "x"},
     {"FrmTextoLibre", "CmbSeccion", "TxtTexto(0)", "x"},
@@ -97,6 +99,7 @@ void fillShop(const Database& shop) {
                  "vendedor(ident_vend,nombre,dpto,codi_ident,tec_vend) values(%1,'A',1,1,%1)",
              })
             shop.execute("insert into " + QString(insert).replace("%1", number));
+    GuardarComandos({{"/1", "7", "YA"}, {"/2", "7", "YA"}});
 }
 
 }  // namespace
