@@ -130,12 +130,13 @@ qsizetype FrmLineaComandos::typedCommand() {
 }
 
 // A new command keeps its data when its word is given or corrected.
-bool FrmLineaComandos::namesAnother(qsizetype place) const {
-    return word.text() != shownWord && (place >= 0 || state.isStored());
+bool FrmLineaComandos::namesAnother() {
+    const bool exists = typedCommand() >= 0;
+    return word.text() != shownWord && (exists || state.isStored());
 }
 
 void FrmLineaComandos::SeleccionarComando() {
-    if (namesAnother(typedCommand())) {
+    if (namesAnother()) {
         const QPointer<QWidget> next = QApplication::focusWidget();
         if (!letsGo()) {
             // The command on show isn't the one that the button was meant for.
@@ -149,11 +150,11 @@ void FrmLineaComandos::SeleccionarComando() {
     shownWord = word.text();
 }
 
-// It asks for the command on show under its own word, whatever has been typed over that.
+// It asks for the command on show under its own word, though another's has been typed over that.
 bool FrmLineaComandos::letsGo() {
     if (!hasUnstored()) return true;
     const QString given = word.text();
-    word.setText(shownWord);
+    if (namesAnother()) word.setText(shownWord);
     if (!Editor::letsGo()) return false;
     word.setText(given);
     return true;
@@ -188,12 +189,12 @@ void FrmLineaComandos::showFiles() {
 void FrmLineaComandos::store() {
     result.clear();
     if (word.text().trimmed().isEmpty()) return;
-    const qsizetype place = typedCommand();
-    if (namesAnother(place)) {
+    if (namesAnother()) {
         goTo(word);
         return showMessage(LeerTextoIdioma(Txt::PrimeroElComando), Icon::Warning);
     }
     if (chosenAction() == 0) return showMessage(LeerTextoIdioma(Txt::ElijaAccion));
+    const qsizetype place = typedCommand();
     QString list;
     if (ImportaFicheros(chosenAction())) {
         for (auto [box, name] : files)

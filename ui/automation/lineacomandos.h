@@ -12,7 +12,7 @@ class FrmLineaComandos : public Editor {
 
   private:
     QStringList entries() const override;
-    QString recordName() const override { return shownWord; }
+    QString recordName() const override { return word.text().trimmed(); }
     void storeEntries() override { store(); }
     bool letsGo() override;
     void CargarComandos();
@@ -20,7 +20,7 @@ class FrmLineaComandos : public Editor {
     void showCommand(const DefinicionComando* command);  // null: a new one
     void showFiles();
     qsizetype typedCommand();  // its place; -1: a new one
-    bool namesAnother(qsizetype place) const;
+    bool namesAnother();
     void store();
     void remove();
     void restoreDefaults();

@@ -40,16 +40,18 @@ TEST_F(LineaComandos, ANewCommandIsAppended) {
 
 TEST_F(LineaComandos, DataGivenBeforeTheWordAreOnlyThoseOfANewCommand) {
     window().combo("cmbaccion").setCurrentIndex(2);
-    enter("x1");
-    click(window().button("CmdAceptar"));
+    click(window().check("ChkSalir"));
+    enter("x");
+    type(window().combo("CmbTexto"), "x1");
+    click(window().button("CmdSalir"));  // it asks, and yes stores
     const QString stored = file();
-    EXPECT_TRUE(stored.endsWith("|/X1|3   Envío de Artículos a Weylo|Y"));
+    EXPECT_TRUE(stored.endsWith("|/X1|3   Envío de Artículos a Weylo|N"));
     enter("01u");
     click(window().check("ChkSalir"));
     window().combo("CmbTexto").setText("/X1");
     click(window().button("CmdAceptar"));
-    ASSERT_EQ(person.messages.size(), 1);
-    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::PrimeroElComando));
+    ASSERT_EQ(person.messages.size(), 2);
+    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(Txt::PrimeroElComando));
     EXPECT_EQ(file(), stored);
 }
 
