@@ -4,6 +4,7 @@
 #include <map>
 
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "interchange/templates/exportar.h"
@@ -45,10 +46,11 @@ bool TomarOrden(const QString& nombre) {
 
 void AtenderExportOrd() {
     const QString orden = ruta("export.ord");
-    if (!isPlainFile(orden) || isBeingWritten(orden)) return;
+    if (!isPlainFile(orden)) return;
     const SistemaOcupado ocupado;
     // A user's command waits for it as for a pass: they would share files and the FTP connection.
     const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
+    if (!EsperarEscritor(orden)) return;
     const FileStamp sello(orden);
     const QStringList leidas = readTextLines(orden);
     QStringList quedan;
