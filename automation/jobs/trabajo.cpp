@@ -183,5 +183,6 @@ void ProcesarLineaComandos() {
         ejecutar({copiarAlGrupo, accion->permisos, {}, accion->conTienda}, encargo);
     const bool haySiguiente = Areas.HayPrincipal || Parametros.RecepcionContinua;
     if (definicion->terminaPrograma() || !haySiguiente) TerminarTrabajo(encargo.resultado);
+    if (encargo.resultado != ResultadoTrabajo::Fallido) AnotarHecho(encargo.linea);
     PuertasTrabajo.MostrarProceso({});
 }
