@@ -2,6 +2,7 @@
 
 #include <QScopedValueRollback>
 #include <map>
+#include <optional>
 
 #include "core/log/log.h"
 #include "core/shop/escritor.h"
@@ -50,7 +51,13 @@ void AtenderExportOrd() {
     const SistemaOcupado ocupado;
     // A user's command waits for it as for a pass: they would share files and the FTP connection.
     const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
-    if (!EsperarEscritor(orden)) return;
+    // It is looked at every ten seconds. One that is never closed is told once.
+    static std::optional<FileStamp> sinCerrar;
+    if (sinCerrar == FileStamp(orden) && isBeingWritten(orden)) return;
+    sinCerrar = FileStamp(orden);
+    const bool cerrada = EsperarEscritor(orden);
+    sinCerrar.reset();
+    if (!cerrada) return;
     const FileStamp sello(orden);
     const QStringList leidas = readTextLines(orden);
     QStringList quedan;

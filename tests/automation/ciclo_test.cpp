@@ -164,6 +164,8 @@ TEST_F(EnCiclo, TheStopButtonEndsAPassAndAnOrderRunsAfterIt) {
         ciclo.vigilarCierre(ahora);
         EXPECT_EQ(log().contains("otro programa lo está escribiendo todavía"), segundos == 700);
     }
+    ciclo.vigilarCierre(ahora);
+    EXPECT_EQ(log().count("otro programa lo está escribiendo todavía"), 1);
 }
 
 TEST_F(EnCiclo, NoStepJoinsTheTransactionOfABox) {
