@@ -35,13 +35,16 @@ void runFor(int records) {
 }
 
 TEST_F(MonitorWindow, StopsARunAndGivesTheProgramBack) {
-    QTimer::singleShot(300, qApp, [&] {
+    QTimer person;
+    person.callOnTimeout([&] {
+        if (window.label("Label1").text() != "Artículos ...") return;  // still connecting
+        person.stop();
         EXPECT_TRUE(window.isVisible());
         EXPECT_FALSE(window.button("Command1").isEnabled());
-        EXPECT_EQ(window.label("Label1").text(), "Artículos ...");
         picture(window, "monitor-running");
         click(window.button("cmdmonitorstop"));
     });
+    person.start(300);
     runFor(100'000);
     QTest::qWait(80);
     EXPECT_EQ(window.label("Label1").text(), "Comunicación suspendida por Usuario");
