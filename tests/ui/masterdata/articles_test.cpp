@@ -307,9 +307,16 @@ TEST_F(ArticleEditor, ABarCodeWithoutATypeStaysInUse) {
 
 TEST_F(ArticleEditor, AfterRenumberingTheArticleIsReadAnew) {
     Areas.PedirClaveEspecial = [](const QString&) { return true; };
-    person.answers = {Answer::Yes, Answer::Yes};
     active<FrmArticulo2>();
     find("15");
+    // Neither stored nor renumbered: the dropped price doesn't stay on show.
+    TextBox& price = editor().text("TxtEuros");
+    const QString stored = price.text();
+    retype(price, "99");
+    person.answers = {Answer::No, Answer::No};
+    editor().button("CmdOrder").press();
+    EXPECT_EQ(price.text(), stored);
+    person.answers = {Answer::Yes, Answer::Yes};
     editor().button("CmdOrder").press();
     EXPECT_EQ(editor().combo("CmbPlu").text(), "2");
     store();

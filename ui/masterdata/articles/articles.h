@@ -35,6 +35,7 @@ class FrmArticulo2 : public Editor {
     ComboBox& leadingKey() { return state.isStored() && !PorCodigo ? plu : code; }
     bool keyWaits() const;
     void lookUp(const ComboBox& key);
+    void dropEntries();
     void counterChosen();
     void pluChosen();
     void pluLeft();

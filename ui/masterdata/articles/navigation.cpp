@@ -133,8 +133,7 @@ void FrmArticulo2::keysGiven() {
 }
 
 void FrmArticulo2::lookUp(const ComboBox& key) {
-    data.show(data.shown());  // what was dropped isn't passed on
-    entriesShown();
+    dropEntries();
     &key == &plu ? pluLeft() : codeChanged();
     begun.reset();
 }
@@ -154,7 +153,16 @@ bool FrmArticulo2::letsGo() {
     if (typedOver) setQuietly(key, own == 0 ? QString() : QString::number(own));
     if (!Editor::letsGo()) return false;
     if (typedOver) setQuietly(key, given);
+    if (!hasUnstored()) dropEntries();
     return true;
+}
+
+// What nobody wants to store neither stays on show nor goes on to the next article.
+void FrmArticulo2::dropEntries() {
+    heldLines.reset();
+    enableKeys();
+    data.show(data.shown());
+    entriesShown();
 }
 
 void FrmArticulo2::counterChosen() {
