@@ -174,6 +174,7 @@ TEST_F(WithArticles, EightLabelsArePrintedOnOnePage) {
     EXPECT_FALSE(window.button("CmdImprimir").isEnabled());
     alt(Qt::Key_A);
     for (int code = 101; code <= 107; ++code) {
+        window.get<RowsBox>("Lista").setFocus();
         keys(u"%1\n"_qs.arg(code));
         alt(Qt::Key_A);
     }
