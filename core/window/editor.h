@@ -34,6 +34,8 @@ class Editor : public Window {
     void onGoingOn(const Button& store, const std::function<void(QWidget& next)>& handler);
 
     void heard();  // a person has entered something
+    // Work that may fill the lists anew waits for it.
+    bool typesIntoList() const;
 
     // In the ResultLine, or else in the title. A success goes when the person enters something.
     void tellDone(const Caption& what);
