@@ -5,10 +5,9 @@
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
 
-namespace {
-
-// Also the apostrophes of keyboards, phones and texts: many people write 6'50.
 bool isDecimalSign(QChar c) { return u".,'\u2019\u2018\u00b4`\u2032"_qs.contains(c); }
+
+namespace {
 
 // As it is copied from a mail or a table.
 QString bareNumber(QStringView text) {

@@ -2,6 +2,9 @@
 #include <QString>
 #include <functional>
 
+// Also the apostrophes of keyboards, phones and texts: many people write 6'50.
+bool isDecimalSign(QChar c);
+
 // What the user may enter into a box, typed, pasted or dropped. Deleting is always allowed, and the program
 // may show any text.
 struct EntryRules {

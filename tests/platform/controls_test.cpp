@@ -279,6 +279,7 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
         {families, "3", ""},
         {families, "6,45", ""},
         {families, ",21", ""},
+        {families, "'21", ""},
         {families, "2/1", ""},
         {{"01", "1"}, "1", "1"},
         {{"Si", "No"}, "6", ""},
