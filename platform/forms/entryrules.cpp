@@ -55,6 +55,8 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
     const QChar key = entered[0];
     // A key that bounced gives the same sign twice.
     if (isDecimalSign(key) && !head.isEmpty() && isDecimalSign(head.back())) return false;
+    QString comma = ",";
+    if (key.isSpace()) return !head.isEmpty() && allow(head, comma, tail);  // 6 50 is no 650
     return key.isNumber() || key.isPunct() || key.isSymbol();
 }
 
