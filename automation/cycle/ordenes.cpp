@@ -2,8 +2,10 @@
 
 #include <QScopedValueRollback>
 #include <map>
+#include <optional>
 
 #include "core/log/log.h"
+#include "core/shop/escritor.h"
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "interchange/templates/exportar.h"
@@ -45,10 +47,17 @@ bool TomarOrden(const QString& nombre) {
 
 void AtenderExportOrd() {
     const QString orden = ruta("export.ord");
-    if (!isPlainFile(orden) || isBeingWritten(orden)) return;
+    if (!isPlainFile(orden)) return;
     const SistemaOcupado ocupado;
     // A user's command waits for it as for a pass: they would share files and the FTP connection.
     const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
+    // It is looked at every ten seconds. One that is never closed is told once.
+    static std::optional<FileStamp> sinCerrar;
+    if (sinCerrar == FileStamp(orden) && isBeingWritten(orden)) return;
+    sinCerrar = FileStamp(orden);
+    const bool cerrada = EsperarEscritor(orden);
+    sinCerrar.reset();
+    if (!cerrada) return;
     const FileStamp sello(orden);
     const QStringList leidas = readTextLines(orden);
     QStringList quedan;

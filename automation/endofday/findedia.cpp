@@ -35,14 +35,12 @@ void guardar(int indice, const QString& texto) {
 // The commands that were not done are in two lists, each with the time of its first refusal.
 constexpr auto diaYHora = u"dd/MM/yyyy HH:mm";
 
-QStringList sinHacer(int lista) {
-    return LeerPreferencia(preferencia, lista).split(", ", Qt::SkipEmptyParts);
-}
+QStringList comandosDe(const QString& lista) { return lista.split(", ", Qt::SkipEmptyParts); }
 
 void cambiarSinHacer(int lista, const QString& comando, bool falta) {
     const QString nombre = comando.simplified().toUpper().remove(u',') + u' ';
     CambiarPreferencia(preferencia, lista, [&](const QString& antes) {
-        QStringList comandos = antes.split(", ", Qt::SkipEmptyParts);
+        QStringList comandos = comandosDe(antes);
         const auto es = [&](const QString& uno) { return uno.startsWith(nombre); };
         if (!falta) {
             comandos.removeIf(es);
@@ -53,10 +51,10 @@ void cambiarSinHacer(int lista, const QString& comando, bool falta) {
     });
 }
 
-QString comandosSinHacer() {
+QString comandosSinHacer(const QStringList& guardado) {
     constexpr int unaHora = 3600;
-    QStringList comandos = sinHacer(SinCerrar);
-    for (const QString& uno : sinHacer(SinImportar)) {
+    QStringList comandos = comandosDe(guardado[SinCerrar]);
+    for (const QString& uno : comandosDe(guardado[SinImportar])) {
         const auto desde = QDateTime::fromString(uno.section(u'(', -1).chopped(1), diaYHora);
         if (desde.secsTo(QDateTime::currentDateTime()) >= unaHora) comandos << uno;
     }
@@ -66,9 +64,9 @@ QString comandosSinHacer() {
 }  // namespace
 
 void LeerFalloFinDeDia() {
+    const QStringList guardado = LeerPreferencias(preferencia, FalloFicheros);
     // The line has room for some days. A long list of them comes last.
-    QStringList fallos{comandosSinHacer(), LeerPreferencia(preferencia, FalloFicheros),
-                       LeerPreferencia(preferencia, Fallo)};
+    QStringList fallos{comandosSinHacer(guardado), guardado[FalloFicheros], guardado[Fallo]};
     fallos.removeAll(QString());
     Ventana.FalloFinDeDia = fallos.join(". ");
 }
@@ -79,7 +77,7 @@ void AnotarSinHacer(const QString& comando, bool importa) {
 
 void AnotarHecho(const QString& comando) {
     for (const int lista : {SinCerrar, SinImportar})
-        if (!sinHacer(lista).isEmpty()) cambiarSinHacer(lista, comando, false);
+        if (!LeerPreferencia(preferencia, lista).isEmpty()) cambiarSinHacer(lista, comando, false);
 }
 
 QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia, AlcanceFinDeDia alcance) {

@@ -72,17 +72,21 @@ bool ejecutar(const Trabajo& trabajo, Encargo& encargo) {
 }
 
 // "/01TOTDAT205/03/21" is the command "/01TOTDAT2" for the fifth of March.
-void apartarFecha(Encargo& encargo) {
+QString sinFecha(const QString& linea) {
     constexpr int largoComando = 10;
-    const QString& linea = encargo.linea;
-    if (linea.size() <= largoComando || cut(linea, 4, 6).toUpper() != "TOTDAT") return;
-    const auto fecha = regional().readDate(linea.mid(largoComando, 10));
+    return cut(linea, 4, 6).toUpper() == "TOTDAT" ? linea.left(largoComando) : linea;
+}
+
+void apartarFecha(Encargo& encargo) {
+    const QString linea = encargo.linea, comando = sinFecha(linea);
+    if (comando == linea) return;
+    const auto fecha = regional().readDate(linea.mid(comando.size(), 10));
     if (!fecha) {
         EscribirLog("TOTDAT: fecha errónea: " + linea);
         TerminarTrabajo(ResultadoTrabajo::Fallido);
     }
     encargo.fecha = *fecha;
-    encargo.linea = linea.left(largoComando);
+    encargo.linea = comando;
 }
 
 void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
@@ -97,7 +101,7 @@ void ejecutarAccion(const Trabajo& accion, Encargo& encargo) {
 // Null: there is no such command.
 const Trabajo* trabajoDe(const QString& linea) {
     if (const Interruptor* interruptor = BuscarInterruptor(linea)) return &interruptor->trabajo;
-    const auto definicion = BuscarComando(linea, ComandosLegibles());
+    const auto definicion = BuscarComando(sinFecha(linea), ComandosLegibles());
     return definicion ? BuscarAccion(definicion->accion()) : nullptr;
 }
 
@@ -129,7 +133,7 @@ void TerminarTrabajo(ResultadoTrabajo resultado) {
     Areas.TrabajoInterrumpido = doesNothing;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
     const QString linea = LineaDelPrograma();
-    if (resultado != ResultadoTrabajo::Fallido) AnotarHecho(linea);
+    if (resultado != ResultadoTrabajo::Fallido) AnotarHecho(sinFecha(linea));
     EscribirLog((linea.isEmpty() ? QString("Acción " + Estado.CodigoAccion) : linea) + ": " +
                 palabras[int(resultado)]);
     PuertasTrabajo.MostrarProceso({});
@@ -152,7 +156,7 @@ void DejarComandoSinHacer() {
     const bool importa = uno == DerechoImportar;
     const bool exporta =
         uno == DerechoExportar || otro == DerechoExportar || trabajo == BuscarAccion(finDeDia);
-    if (importa || exporta) AnotarSinHacer(linea, importa);
+    if (importa || exporta) AnotarSinHacer(sinFecha(linea), importa);
 }
 
 void ProcesarLineaComandos() {
@@ -179,5 +183,6 @@ void ProcesarLineaComandos() {
         ejecutar({copiarAlGrupo, accion->permisos, {}, accion->conTienda}, encargo);
     const bool haySiguiente = Areas.HayPrincipal || Parametros.RecepcionContinua;
     if (definicion->terminaPrograma() || !haySiguiente) TerminarTrabajo(encargo.resultado);
+    if (encargo.resultado != ResultadoTrabajo::Fallido) AnotarHecho(encargo.linea);
     PuertasTrabajo.MostrarProceso({});
 }

@@ -48,12 +48,17 @@ Descriptor lockPreferences() {
 
 }  // namespace
 
-QString LeerPreferencia(const QString& clave, int indice) {
+QString LeerPreferencia(const QString& clave, int indice) { return LeerPreferencias(clave, indice).last(); }
+
+QStringList LeerPreferencias(const QString& clave, int ultimo) {
+    QStringList lines, values;
     try {
-        return valueIn(readPreferences(), clave, indice);
+        lines = readPreferences();
     } catch (const FileError&) {
-        return {};
+        // As if there were none.
     }
+    for (int index = 0; index <= ultimo; ++index) values << valueIn(lines, clave, index);
+    return values;
 }
 
 void GuardarPreferencia(const QString& clave, int indice, const QString& valor) {

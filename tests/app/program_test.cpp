@@ -87,10 +87,12 @@ TEST_F(Program, RunsOnceInAFolder) {
     EXPECT_EQ(QDir(folder.path()).entryList({"env*.dat", "rec*.dat"}), QStringList("recok.dat"));
 
     // The main window tells what nobody else would.
-    for (const char* command : {"/AR01", "/01PEEKTOT", "/01SZ", "/01EZ", "/01sz"})
+    for (const char* command :
+         {"/AR01", "/01PEEKTOT", "/01SZ", "/01EZ", "/01sz", "/01TOTDAT203/03/26", "/01TOTDAT2"})
         EXPECT_EQ(run("TesselQN", {command}), 1);
     const QString night = LeerPreferencia("FINDEDIA", 2), imports = LeerPreferencia("FINDEDIA", 3);
-    EXPECT_TRUE(night.startsWith("/01SZ (") && !night.contains(u',')) << qPrintable(night);
+    EXPECT_TRUE(night.startsWith("/01SZ (") && night.count(u',') == 1) << qPrintable(night);
+    EXPECT_TRUE(night.contains(", /01TOTDAT2 (")) << qPrintable(night);
     EXPECT_TRUE(imports.startsWith("/01EZ (") && !imports.contains(u',')) << qPrintable(imports);
 
     placeMarker(path("reinit.slave"));

@@ -156,6 +156,16 @@ TEST_F(EnCiclo, TheStopButtonEndsAPassAndAnOrderRunsAfterIt) {
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Detenido);
     EXPECT_FALSE(Ventana.MenuesBloqueados || HayOrden("export.ord"));
     EXPECT_TRUE(log().contains("export.ord: no existe la plantilla nada"));
+
+    QFile sinCerrar(path("asorden/export.ord"));
+    ASSERT_TRUE(sinCerrar.open(QIODevice::WriteOnly));
+    for (const int segundos : {500, 700}) {  // since it was written
+        sinCerrar.setFileTime(ahora.addSecs(-segundos), QFileDevice::FileModificationTime);
+        ciclo.vigilarCierre(ahora);
+        EXPECT_EQ(log().contains("otro programa lo está escribiendo todavía"), segundos == 700);
+    }
+    ciclo.vigilarCierre(ahora);
+    EXPECT_EQ(log().count("otro programa lo está escribiendo todavía"), 1);
 }
 
 TEST_F(EnCiclo, NoStepJoinsTheTransactionOfABox) {

@@ -1,6 +1,8 @@
 #include <QRegularExpression>
 #include <QSettings>
 
+#include "admin/users/usuarios.h"
+#include "automation/commands/definiciones.h"
 #include "tests/support/keyboard.h"
 #include "tests/support/languages.h"
 #include "tests/support/shop.h"
@@ -76,8 +78,10 @@ const struct Edited {
     {"FrmFamilias", "CmbFamilias", "Text1", "x"},
     {"frmFichasVacuno", "CmbIdentificacion", "TxtAnimal", "x"},
     {"FrmIVA", "", "Text1(1)", "7"},
+    {"FrmLineaComandos", "CmbTexto", "TxtAdicional(0)", "x"},
     {"FrmMostrador2", "CmbMostrador", "Text1", "x"},
     {"FrmPaises", "CmbCodigo", "CmbNombre", "x"},
+    {"FrmSeguridad", "LstUsuarios", "TxtSeccion", "7"},
     {"FrmTextoLibre", "CmbSeccion", "TxtTexto(0)", "x"},
     {"FrmVendedor2", "Text1", "CmbNombre", "x"},
 };
@@ -97,6 +101,8 @@ void fillShop(const Database& shop) {
                  "vendedor(ident_vend,nombre,dpto,codi_ident,tec_vend) values(%1,'A',1,1,%1)",
              })
             shop.execute("insert into " + QString(insert).replace("%1", number));
+    GuardarComandos({{"/1", "7", "YA"}, {"/2", "7", "YA"}});
+    for (const char* name : {"1", "2"}) GuardarUsuario({.Nombre = name, .Clave = "A"});
 }
 
 }  // namespace
@@ -117,7 +123,10 @@ TEST_F(AllWindows, AskBeforeTheyLeaveWhatWasTyped) {
         };
         const auto choose = [&](Window& window, const char* number) {
             if (!*edited.key) return;
-            window.goTo(window.get<QWidget>(edited.key));
+            auto& key = window.get<QWidget>(edited.key);
+            window.goTo(key);
+            if (auto* list = qobject_cast<ListBox*>(&key))
+                return list->setCurrentItem(list->findItems(number, Qt::MatchExactly).value(0));
             if (focusName() == edited.key) keys(QString(number) + '\n');
         };
         const auto change = [&](Window& window) {

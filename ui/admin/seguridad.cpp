@@ -1,5 +1,7 @@
 #include "ui/admin/seguridad.h"
 
+#include <QTimer>
+
 #include "admin/users/cuentas.h"
 #include "admin/users/derechos.h"
 #include "admin/users/usuarios.h"
@@ -94,9 +96,10 @@ FrmSeguridad::FrmSeguridad() : Editor(table()) {
     fields.bind(name, user.Nombre);
     fields.bind(password, user.Clave);
     fields.bind(counter, user.SeccionUsuario);
-    on(userList, [this] { showUser(); });
-    on(addButton, [this] { save({}); });
-    on(modifyButton, [this] { save(chosenUser().Nombre); });
+    on(userList, [this] { chooseUser(); });
+    on(rightList, &ListBox::itemChanged, [this] { heard(); });
+    on(addButton, [this] { save(); });
+    on(modifyButton, [this] { save(); });
     on(deleteButton, [this] { remove(); });
 }
 
@@ -123,40 +126,65 @@ void FrmSeguridad::switchUsers() {
 
 void FrmSeguridad::listUsers(const QString& chosen) {
     users = LeerUsuarios();
-    while (userList.count() > 1) delete userList.takeItem(1);
-    for (const Usuario& one : users) {
-        userList.addItem(one.Nombre);
-        if (one.Nombre == chosen) userList.setCurrentRow(userList.count() - 1);
+    {
+        const QSignalBlocker quiet(userList);
+        while (userList.count() > 1) delete userList.takeItem(1);
+        for (const Usuario& one : users) userList.addItem(one.Nombre);
     }
+    mark(chosen);
+    showUser();
     firstPasswordNote.setVisible(HayClaveInicialAdministrador());
+}
+
+void FrmSeguridad::mark(const QString& listed) {
+    const QSignalBlocker quiet(userList);
+    const auto found = std::ranges::find(std::as_const(users), listed, &Usuario::Nombre);
+    userList.setCurrentRow(found == users.cend() ? 0 : int(found - users.cbegin()) + 1);
+}
+
+void FrmSeguridad::chooseUser() {
+    const QString next = chosenUser().Nombre;
+    if (!letsGo())  // a click still has to mark its row
+        return QTimer::singleShot(0, this, [this] { mark(storedName); });
+    mark(next);  // a store has made the list anew
+    showUser();
 }
 
 Usuario FrmSeguridad::chosenUser() const { return users.value(userList.currentRow() - 1); }
 
+QStringList FrmSeguridad::entries() const {
+    QStringList all = fields.texts();
+    for (int row = 0; row < rightList.count(); ++row) all.append(QString::number(rightList.isTicked(row)));
+    return all;
+}
+
 void FrmSeguridad::showUser() {
     result.clear();
     user = chosenUser();
+    storedName = user.Nombre;
     user.Clave.clear();
     fields.show();
     for (int row = 0; const LineaDerecho& right : DerechosUsuario())
         rightList.setTicked(row++, user.Derechos[right.derecho / 8] >> (right.derecho % 8) & 1);
-    const bool known = !user.Nombre.isEmpty();
+    const bool known = !storedName.isEmpty();
     password.setPlaceholderText(known ? "********" : "");
     rightList.setEnabled(user.Nombre != Administrador);
     addButton.setEnabled(!known);
     modifyButton.setEnabled(known);
     deleteButton.setEnabled(known);
+    entriesShown();
 }
 
-void FrmSeguridad::save(const QString& formerName) {
+void FrmSeguridad::save() {
+    const bool isNew = storedName.isEmpty();
     user = {};
     fields.read();
     for (int row = 0; const LineaDerecho& right : DerechosUsuario())
         if (rightList.isTicked(row++)) user.Derechos[right.derecho / 8] |= 1 << (right.derecho % 8);
     result.clear();
-    if (told(GuardarUsuario(user, formerName))) return;
+    if (told(GuardarUsuario(user, storedName))) return;
     listUsers(user.Nombre.trimmed().toLower());
-    tell(formerName.isEmpty() ? Txt::DatoGuardado : Txt::DatoModificado);
+    tell(isNew ? Txt::DatoGuardado : Txt::DatoModificado);
 }
 
 void FrmSeguridad::remove() {

@@ -15,12 +15,17 @@ class FrmSeguridad : public Editor {
     void unloading(CloseReason reason) override;
 
   private:
+    QStringList entries() const override;
+    QString recordName() const override { return storedName.isEmpty() ? name.text().trimmed() : storedName; }
+    void storeEntries() override { save(); }
     bool endsProgram() const;
     void switchUsers();
     void listUsers(const QString& chosen);
+    void mark(const QString& listed);
+    void chooseUser();
     void showUser();
     Usuario chosenUser() const;  // an empty one for a new user
-    void save(const QString& formerName);
+    void save();
     void remove();
     void tell(TextId outcome);
 
@@ -37,7 +42,8 @@ class FrmSeguridad : public Editor {
     Button& deleteButton = button("CmdBorrar");
 
     QList<Usuario> users;
-    Usuario user;  // in the boxes
+    Usuario user;        // in the boxes
+    QString storedName;  // of the same; empty: a new user
     Fields fields;
     bool former = false;  // users were on when the window was opened
 };

@@ -1,8 +1,11 @@
 #include "ui/automation/lineacomandos.h"
 
+#include <QApplication>
+
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "core/window/keeproom.h"
+#include "langqn/txt/settings.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
@@ -91,7 +94,12 @@ FrmLineaComandos::FrmLineaComandos() : Editor(table()) {
         keepRoom(fileLabels[box]);
     }
     on(word, &ComboBox::picked, [this] { SeleccionarComando(); });
-    on(word, &ComboBox::left, [this] { SeleccionarComando(); });
+    on(word, &ComboBox::left, [this] {
+        if (!hasUnstored()) SeleccionarComando();
+    });
+    onGoingOn(acceptButton, [this](const QWidget& next) {
+        if (&next != &word) SeleccionarComando();
+    });
     on(action, [this] { showFiles(); });
     on(acceptButton, [this] { store(); });
     on(button("CmdBorrar"), [this] { remove(); });
@@ -121,9 +129,41 @@ qsizetype FrmLineaComandos::typedCommand() {
     return found == commands.cend() ? -1 : found - commands.cbegin();
 }
 
+// A new command keeps its data when its word is given or corrected.
+bool FrmLineaComandos::namesAnother() {
+    const bool exists = typedCommand() >= 0;
+    return word.text() != shownWord && (exists || state.isStored());
+}
+
 void FrmLineaComandos::SeleccionarComando() {
-    const qsizetype place = typedCommand();
-    showCommand(place < 0 ? nullptr : &commands[place]);
+    if (namesAnother()) {
+        const QPointer<QWidget> next = QApplication::focusWidget();
+        if (!letsGo()) {
+            // The command on show isn't the one that the button was meant for.
+            if (qobject_cast<Button*>(focusWidget())) word.setFocus();
+            return;
+        }
+        const qsizetype place = typedCommand();
+        showCommand(place < 0 ? nullptr : &commands[place]);
+        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
+    }
+    shownWord = word.text();
+}
+
+// It asks for the command on show under its own word, though another's has been typed over that.
+bool FrmLineaComandos::letsGo() {
+    if (!hasUnstored()) return true;
+    const QString given = word.text();
+    if (namesAnother()) word.setText(shownWord);
+    if (!Editor::letsGo()) return false;
+    word.setText(given);
+    return true;
+}
+
+QStringList FrmLineaComandos::entries() const {
+    QStringList all{action.text(), endsProgram.isChecked() ? "Y" : "N"};
+    for (auto [box, name] : files) all.append(name.text());
+    return all;
 }
 
 void FrmLineaComandos::showCommand(const DefinicionComando* command) {
@@ -135,6 +175,8 @@ void FrmLineaComandos::showCommand(const DefinicionComando* command) {
     const QStringList names = command ? command->ficheros() : QStringList();
     for (auto [box, name] : files) name.setText(names.value(box));
     showFiles();
+    shownWord = word.text();
+    entriesShown();
 }
 
 void FrmLineaComandos::showFiles() {
@@ -147,6 +189,10 @@ void FrmLineaComandos::showFiles() {
 void FrmLineaComandos::store() {
     result.clear();
     if (word.text().trimmed().isEmpty()) return;
+    if (namesAnother()) {
+        goTo(word);
+        return showMessage(LeerTextoIdioma(Txt::PrimeroElComando), Icon::Warning);
+    }
     if (chosenAction() == 0) return showMessage(LeerTextoIdioma(Txt::ElijaAccion));
     const qsizetype place = typedCommand();
     QString list;

@@ -11,11 +11,16 @@ class FrmLineaComandos : public Editor {
     void load() override;
 
   private:
+    QStringList entries() const override;
+    QString recordName() const override { return word.text().trimmed(); }
+    void storeEntries() override { store(); }
+    bool letsGo() override;
     void CargarComandos();
     void SeleccionarComando();
     void showCommand(const DefinicionComando* command);  // null: a new one
     void showFiles();
     qsizetype typedCommand();  // its place; -1: a new one
+    bool namesAnother();
     void store();
     void remove();
     void restoreDefaults();
@@ -23,6 +28,7 @@ class FrmLineaComandos : public Editor {
     int chosenAction() const { return action.currentIndex() + 1; }
 
     QList<DefinicionComando> commands;
+    QString shownWord;  // of the command in the boxes
     StateLabel& state = get<StateLabel>("LblInfo");
     ResultLine& result = get<ResultLine>("LblInfo2");
     ComboBox& word = combo("CmbTexto");

@@ -197,7 +197,9 @@ void FrmExportConf::accept() {
             codesPart.show();
             return refuse(Txt::ComillasNoAdmitidas, code);
         }
-    if (!joins && plantilla.elementos.isEmpty()) return unload();
+    if (!joins && plantilla.elementos.isEmpty())
+        return ExistePlantilla(plantilla.nombre) ? refuse(Txt::ElijaElemento, &element, Icon::None)
+                                                 : unload();
 
     plantilla.conTienda = shopDigits.isChecked() && Estado.ModoMultitienda;
     plantilla.sistemas = {Estado.ModoMultitienda ? SistemasPlantilla::Todos : valueOf(family.currentIndex()),

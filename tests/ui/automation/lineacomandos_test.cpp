@@ -2,6 +2,7 @@
 
 #include <QClipboard>
 
+#include "langqn/txt/settings.h"
 #include "platform/files/textfile.h"
 #include "tests/support/fulldisk.h"
 #include "tests/support/languages.h"
@@ -35,6 +36,23 @@ TEST_F(LineaComandos, ANewCommandIsAppended) {
     EXPECT_TRUE(file().endsWith("|Y|/X1|3   Envío de Artículos a Weylo|N"));
     EXPECT_EQ(window().combo("CmbTexto").count(), 37);
     EXPECT_EQ(window().combo("CmbTexto").text(), "");
+}
+
+TEST_F(LineaComandos, DataGivenBeforeTheWordAreOnlyThoseOfANewCommand) {
+    window().combo("cmbaccion").setCurrentIndex(2);
+    click(window().check("ChkSalir"));
+    enter("x");
+    type(window().combo("CmbTexto"), "x1");
+    click(window().button("CmdSalir"));  // it asks, and yes stores
+    const QString stored = file();
+    EXPECT_TRUE(stored.endsWith("|/X1|3   Envío de Artículos a Weylo|N"));
+    enter("01u");
+    click(window().check("ChkSalir"));
+    window().combo("CmbTexto").setText("/X1");
+    click(window().button("CmdAceptar"));
+    ASSERT_EQ(person.messages.size(), 2);
+    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(Txt::PrimeroElComando));
+    EXPECT_EQ(file(), stored);
 }
 
 TEST_F(LineaComandos, FilesThatNoBoxShowsStay) {

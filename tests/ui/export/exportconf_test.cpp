@@ -128,6 +128,16 @@ TEST_F(Drawing, ADamagedTemplateShowsWhatIsLeft) {
     accept();
     EXPECT_EQ(LeerPlantillaFet("a").elementos.size(), 2);
 
+    // Without elements it can't be stored in place of the old one.
+    FrmExportConf& window = configure("a");
+    for (int element = 0; element < 2; ++element) {
+        window.get<RowsBox>("Lista").chooseRow(0);
+        click(window.button("CmdEliminar"));
+    }
+    click(window.button("CmdAceptar"));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::ElijaElemento));
+    EXPECT_TRUE(window.isVisible());
+
     replaceText(path("etc/a.fet"), "8");
     configure("a");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::FicheroExportacionNoValido));

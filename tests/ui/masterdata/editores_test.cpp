@@ -131,6 +131,13 @@ TEST_F(Editing, ANewRecordKeepsWhatWasTypedWhenItsNumberIsCorrected) {
     type(window.combo("CmbCodigo"), "9");
     click(window.button("Command1", 0));
     EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "7|Eva / 9|Luis");
+
+    // Also if the window is left behind the number.
+    type(window.text("TxtNombre"), "Rosa");
+    type(window.combo("CmbCodigo"), "5");
+    person.answers = {Answer::Yes};
+    click(window.button("Command1", 2));
+    EXPECT_EQ(rows("select cod_cli,nom_cli from cliente where cod_cli=5"), "5|Rosa");
 }
 
 TEST_F(Editing, WhoeverGoesBackToARecordDoesNotDeleteIt) {

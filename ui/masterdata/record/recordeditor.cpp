@@ -99,6 +99,7 @@ QString RecordEditor::recordName() const {
 // It asks for the record on show under its own key, whatever has been typed over that.
 bool RecordEditor::letsGo() {
     if (!hasUnstored()) return true;
+    if (key() != NoKey && correctsKey()) goOn();
     const QString given = keyList.text();
     if (key() != shownKey)
         keyList.setText(shownKey == NoKey ? QString() : masked(shownKey, QLatin1String(habits.keyMask)));
