@@ -43,11 +43,13 @@ class Editor : public Window {
 
     void keyPressEvent(QKeyEvent* event) override;
 
+    bool escaping = false;  // Esc drops what was entered
+
   private:
     void listen();
 
     const Caption ownTitle;
     ResultLine* const resultLine;
     QStringList shown;
-    bool entered = false, escaping = false, toldInTitle = false;
+    bool entered = false, toldInTitle = false;
 };
