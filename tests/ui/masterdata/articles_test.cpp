@@ -94,6 +94,13 @@ TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
         "codi_ident||' '||plu||' '||codi_pes||' '||nutri||' '||tipo_iva||' '||codi_fam||' '||euros||des_plu1";
     EXPECT_EQ(column(columns, 128), "2 44 W 0 3 5 7.5JAMON");
     EXPECT_EQ(column("txt_21", 128, "lintxt2040"), "DE BELLOTA");
+
+    // Also if the window is left behind the code.
+    retype(editor().text("TxtEuros"), "9");
+    find("129");
+    person.answers = {Answer::Yes};
+    editor().close();
+    EXPECT_EQ(column("euros", 129), "9");
 }
 
 TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
