@@ -101,8 +101,7 @@ void ArticleList::sortBy(int column) {
 }
 
 bool ArticleList::find() {
-    // Whoever goes on to the list chooses there: it must not move under his click.
-    if (key.text().isEmpty() || list.hasFocus()) rowChanged();
+    if (key.text().isEmpty() || choosesRow(list)) rowChanged();
     if (key.text() == chosenNumber()) return true;
     const bool byCode = order() == OrdenLista::Codigo;
     const QList<ArticuloEnLista> all = ListaArticulos(order());
@@ -111,8 +110,10 @@ bool ArticleList::find() {
     if (found != all.end()) {
         fill(order(), found->codigo);
     } else {
+        const bool inList = list.hasFocus();
         showMessage(LeerTextoIdioma(byCode ? Txt::NoExisteCodigoArticulo : Txt::NoExistePluArticulo),
                     Icon::Information);
+        if (inList) rowChanged();  // to look for it there
     }
     return found != all.end();
 }

@@ -246,8 +246,7 @@ void FrmCambiosPrecio::chooseCounter() {
 // Only for a number that was typed.
 bool FrmCambiosPrecio::search() {
     if (!typed.contains(&codeBox) || codeBox.text().isEmpty()) return true;
-    // Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
-    if (list.hasFocus() && list.viewport()->underMouse()) return showLine(), true;
+    if (choosesRow(list)) return showLine(), true;
     result.clear();
     const QString sought = codeBox.text();
     const int number = sought.toInt();
