@@ -77,11 +77,7 @@ FrmTotales::FrmTotales() : Editor(table(), Band::Low) {
         filtros.seguir(lugar);
     });
     lectura.setSingleShot(true);
-    on(lectura, [this] {
-        // It may fill the lists anew, and somebody types into one of them.
-        const auto* caja = qobject_cast<ComboBox*>(focusWidget());
-        caja && caja->holdsTyped() ? lectura.start(200) : refrescar();
-    });
+    on(lectura, [this] { typesIntoList() ? lectura.start(200) : refrescar(); });
     on(porPeriodo, [this] { refrescar(); });
     on(lista, &RowsBox::headerClicked, [this](int columna) { ordenarPor(columna); });
     on(imprimir, [this] { ImprimirTotales(); });

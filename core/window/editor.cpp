@@ -96,6 +96,11 @@ void Editor::heard() {
     if (toldInTitle) clearResult();
 }
 
+bool Editor::typesIntoList() const {
+    const auto* list = qobject_cast<ComboBox*>(focusWidget());
+    return list && list->holdsTyped();
+}
+
 void Editor::entriesShown() {
     shown = entries();
     entered = false;

@@ -34,6 +34,8 @@ class Editor : public Window {
     void onGoingOn(const Button& store, const std::function<void(QWidget& next)>& handler);
 
     void heard();  // a person has entered something
+    // Work that may fill the lists anew waits for it.
+    bool typesIntoList() const;
 
     // In the ResultLine, or else in the title. A success goes when the person enters something.
     void tellDone(const Caption& what);
@@ -41,11 +43,13 @@ class Editor : public Window {
 
     void keyPressEvent(QKeyEvent* event) override;
 
+    bool escaping = false;  // Esc drops what was entered
+
   private:
     void listen();
 
     const Caption ownTitle;
     ResultLine* const resultLine;
     QStringList shown;
-    bool entered = false, escaping = false, toldInTitle = false;
+    bool entered = false, toldInTitle = false;
 };

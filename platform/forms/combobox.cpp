@@ -25,7 +25,7 @@ QStringList entriesOf(const QComboBox& list) {
 // Some type ,45 for 0,45: without its sign it would be another number.
 bool beginsNumber(const ComboBox& list, const QString& sign) {
     if (sign.size() != 1) return false;
-    return isDigit(sign[0]) || ((sign == "," || sign == ".") && !list.isEditable() && list.takesNumbers());
+    return isDigit(sign[0]) || (isDecimalSign(sign[0]) && list.takesNumbers());
 }
 
 }  // namespace

@@ -92,6 +92,10 @@ QString Entry::caption() const {
 
 bool Entry::passesCheck() {
     takeTyped();
+    while (line && line->text().endsWith(u' ') && isWrong()) {  // behind a number it means nothing
+        line->end(false);
+        line->backspace();
+    }
     const bool wrong = isWrong();
     if (wrong || check) {
         const QPointer<QWidget> window = box.window();

@@ -5,10 +5,9 @@
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
 
-namespace {
-
-// Also the apostrophes of keyboards, phones and texts: many people write 6'50.
 bool isDecimalSign(QChar c) { return u".,'\u2019\u2018\u00b4`\u2032"_qs.contains(c); }
+
+namespace {
 
 // As it is copied from a mail or a table.
 QString bareNumber(QStringView text) {
@@ -56,6 +55,8 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
     const QChar key = entered[0];
     // A key that bounced gives the same sign twice.
     if (isDecimalSign(key) && !head.isEmpty() && isDecimalSign(head.back())) return false;
+    QString comma = ",";
+    if (key.isSpace()) return !head.isEmpty() && allow(head, comma, tail);  // 6 50 is no 650
     return key.isNumber() || key.isPunct() || key.isSymbol();
 }
 

@@ -2,6 +2,9 @@
 #include <QString>
 #include <functional>
 
+// Also the apostrophes of keyboards, phones and texts: many people write 6'50.
+bool isDecimalSign(QChar c);
+
 // What the user may enter into a box, typed, pasted or dropped. Deleting is always allowed, and the program
 // may show any text.
 struct EntryRules {
@@ -12,8 +15,9 @@ struct EntryRules {
     std::function<bool(const QString& text)> fits = {};  // judges the text as it would be
     int pasteLimit = 0;                                  // where more may be pasted than typed
     // The box holds a number. A click selects the old one, and blanks and a currency sign around a pasted one
-    // are dropped. A typed letter or blank is ignored; a digit or sign that doesn't fit is taken, as is all
-    // that is pasted, and makes the entry wrong: without it, this would be another number.
+    // are dropped. A typed letter is ignored, as is a blank, but not in place of a comma. A digit or sign
+    // that doesn't fit is taken, as is all that is pasted, and makes the entry wrong: without it, this would
+    // be another number.
     bool number = false;
 
     static EntryRules digits(int most);

@@ -59,6 +59,7 @@ void expectRules(Box& box) {
         {EntryRules::decimal(8, 2), "6,.5", "", "6,5"},
         {EntryRules::decimal(8, 2), "6'50", "", "6,50"},
         {EntryRules::decimal(8, 2), "6;5", "", "6;5"},
+        {EntryRules::decimal(8, 2), "6 50", "", "6 50"},
         {EntryRules::decimal(8, 2), "", "6\u201950 €", "6,50"},
         {EntryRules::decimal(8, 2), "", "1.5", "1,5"},
         {EntryRules::decimal(8, 2), "", "\t6,50 €\r\n", "6,50"},
@@ -159,6 +160,11 @@ TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
     days.setText("1,5");  // the program may
     click(accept);
     EXPECT_EQ(told(), "accept");
+    days.rules = EntryRules::decimal(5, 2);
+    moveFocus(days);
+    type(days, "7 ");
+    click(accept);
+    EXPECT_EQ(told() + days.text(), "accept7");
     captionSource() = [](TextId) { return QString(); };
 }
 
@@ -279,6 +285,7 @@ TEST_F(Boxes, AClosedListIsTypedIntoLikeAnyBox) {
         {families, "3", ""},
         {families, "6,45", ""},
         {families, ",21", ""},
+        {families, "'21", ""},
         {families, "2/1", ""},
         {{"01", "1"}, "1", "1"},
         {{"Si", "No"}, "6", ""},

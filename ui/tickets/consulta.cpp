@@ -70,11 +70,7 @@ FrmConsultaTiquets::FrmConsultaTiquets() : VentanaConsulta(table(), Band::Low) {
     combo("Combo1").setCurrentIndex(0);
     on(array<ComboBox>("CmbFiltro"), [this](int lista) { elegido(lista); });
     lectura.setSingleShot(true);
-    on(lectura, [this] {
-        // It may fill the lists anew, and somebody types into one of them.
-        const auto* caja = qobject_cast<ComboBox*>(focusWidget());
-        caja && caja->holdsTyped() ? lectura.start(200) : consultar();
-    });
+    on(lectura, [this] { typesIntoList() ? lectura.start(200) : consultar(); });
     on(Lista, [this] { Detalle.clear(); });
     on(Lista, &RowsBox::clicked, [this] { mostrarLineas(); });
     on(Lista, &RowsBox::rowActivated, [this] { mostrarLineas(); });

@@ -68,7 +68,17 @@ TEST_F(ShopTree, AScaleIsAddedChangedAndDeleted) {
     EXPECT_EQ(rows("select prog_eqp,modelo,secc_maqui from equipos where numero_eqp=2"),
               "010.000.000.005|0|15");
     EXPECT_EQ(nodes(), "S3 M9 S5 M7 M2");
-    editor.unload();
+
+    // A number that was refused keeps the window open, and Esc asks for nothing.
+    type(editor.text("TxtDescripcion"), "Horno");
+    type(editor.combo("CmbEquipo"), "9");
+    editor.close();
+    EXPECT_EQ(told() + editor.text("TxtDescripcion").text(), "La balanza 9 ya pertenece al mostrador 3Horno");
+    EXPECT_FALSE(editor.isUnloaded());
+    type(editor.combo("CmbEquipo"), "9");
+    press(editor, Qt::Key_Escape);
+    EXPECT_EQ(told(), "");
+    EXPECT_FALSE(isLoaded<FrmBalanza>());
 
     command("M2", "mnuModificaBalanza");
     waitUntilActive(form<FrmBalanza>());

@@ -94,6 +94,13 @@ TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
         "codi_ident||' '||plu||' '||codi_pes||' '||nutri||' '||tipo_iva||' '||codi_fam||' '||euros||des_plu1";
     EXPECT_EQ(column(columns, 128), "2 44 W 0 3 5 7.5JAMON");
     EXPECT_EQ(column("txt_21", 128, "lintxt2040"), "DE BELLOTA");
+
+    // Also if the window is left behind the code.
+    retype(editor().text("TxtEuros"), "9");
+    find("129");
+    person.answers = {Answer::Yes};
+    editor().close();
+    EXPECT_EQ(column("euros", 129), "9");
 }
 
 TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
@@ -307,9 +314,16 @@ TEST_F(ArticleEditor, ABarCodeWithoutATypeStaysInUse) {
 
 TEST_F(ArticleEditor, AfterRenumberingTheArticleIsReadAnew) {
     Areas.PedirClaveEspecial = [](const QString&) { return true; };
-    person.answers = {Answer::Yes, Answer::Yes};
     active<FrmArticulo2>();
     find("15");
+    // Neither stored nor renumbered: the dropped price doesn't stay on show.
+    TextBox& price = editor().text("TxtEuros");
+    const QString stored = price.text();
+    retype(price, "99");
+    person.answers = {Answer::No, Answer::No};
+    editor().button("CmdOrder").press();
+    EXPECT_EQ(price.text(), stored);
+    person.answers = {Answer::Yes, Answer::Yes};
     editor().button("CmdOrder").press();
     EXPECT_EQ(editor().combo("CmbPlu").text(), "2");
     store();

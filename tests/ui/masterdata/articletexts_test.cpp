@@ -33,6 +33,12 @@ class TextsEditor : public WithArticles {
 
 TEST_F(TextsEditor, FindsByCodeOrPlu) {
     FrmArtText& window = active<FrmArtText>();
+    for (const char* typed : {"12", "99"}) {
+        keys(typed);
+        window.get<RowsBox>("Lista").setFocus();  // as a click on the scroll bar does
+        EXPECT_EQ(window.text("tXTcODIGO").text() + name(), "12LOMO");
+    }
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo));
     keys("30\n");
     EXPECT_EQ(name(), "ATUN");
     keys("99\n");
@@ -174,6 +180,7 @@ TEST_F(WithArticles, EightLabelsArePrintedOnOnePage) {
     EXPECT_FALSE(window.button("CmdImprimir").isEnabled());
     alt(Qt::Key_A);
     for (int code = 101; code <= 107; ++code) {
+        window.get<RowsBox>("Lista").setFocus();
         keys(u"%1\n"_qs.arg(code));
         alt(Qt::Key_A);
     }

@@ -55,6 +55,8 @@ TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
         list().setFocus();  // as a click on the scroll bar does
         EXPECT_EQ(window().text("tXTcODIGO").text() + list().cell(list().row(), 0), QString(shown) + shown);
     }
+    keys("12\n3\n");  // the list passes the code on
+    EXPECT_EQ(waiting(), "12|3");
 }
 
 TEST_F(Prices, AClickOnARowLeadsToItsPriceAlsoByWayOfAQuestion) {

@@ -34,6 +34,7 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
     window.on(orders, [this] { orderChosen(); });
     window.on(list, [this] { rowChanged(); });
     window.on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
+    window.on(list, &RowsBox::typed, [this](const QString& sign) { typeCode(key, sign); });
     const auto numberExists = [this] {
         bool found = false;
         this->window.attempt([&] { found = find(); });
@@ -100,8 +101,7 @@ void ArticleList::sortBy(int column) {
 }
 
 bool ArticleList::find() {
-    // Whoever goes on to the list chooses there: it must not move under his click.
-    if (key.text().isEmpty() || list.hasFocus()) rowChanged();
+    if (key.text().isEmpty() || choosesRow(list)) rowChanged();
     if (key.text() == chosenNumber()) return true;
     const bool byCode = order() == OrdenLista::Codigo;
     const QList<ArticuloEnLista> all = ListaArticulos(order());
@@ -110,8 +110,10 @@ bool ArticleList::find() {
     if (found != all.end()) {
         fill(order(), found->codigo);
     } else {
+        const bool inList = list.hasFocus();
         showMessage(LeerTextoIdioma(byCode ? Txt::NoExisteCodigoArticulo : Txt::NoExistePluArticulo),
                     Icon::Information);
+        if (inList) rowChanged();  // to look for it there
     }
     return found != all.end();
 }

@@ -15,6 +15,16 @@ inline bool prefersPluOrder() {
 
 inline Caption sortedHeading(const Caption& heading) { return "==> " + heading + " <=="; }
 
+// Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
+inline bool choosesRow(const RowsBox& list) { return list.hasFocus() && list.viewport()->underMouse(); }
+
+// Behind a click on the scroll bar or a heading the list has the keyboard. A code typed there counts, and a
+// price is told: the article that is chosen may be out of sight.
+inline void typeCode(TextBox& box, const QString& sign) {
+    moveFocus(box);
+    box.insert(sign);
+}
+
 // Lets the arrow and page keys of a box move through a list. It goes with the box.
 class RowKeys : public QObject {
   public:

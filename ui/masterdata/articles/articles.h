@@ -34,7 +34,9 @@ class FrmArticulo2 : public Editor {
     void keysGiven();
     ComboBox& leadingKey() { return state.isStored() && !PorCodigo ? plu : code; }
     bool keyWaits() const;
+    bool correctsCode() const;
     void lookUp(const ComboBox& key);
+    void dropEntries();
     void counterChosen();
     void pluChosen();
     void pluLeft();

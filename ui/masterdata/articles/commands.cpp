@@ -129,10 +129,6 @@ void FrmArticulo2::editText(TextoArticulo text) {
 void FrmArticulo2::printLabels() {
     const int shown = typedKeys().codigo;
     if (!letsGo()) return;  // a label gets the price that is stored
-    if (state.isStored()) {
-        data.show(data.shown());  // without what was dropped
-        entriesShown();
-    }
     FrmPrintLabel& labels = form<FrmPrintLabel>();
     labels.choose(shown);
     MostrarSobreArticulo(labels);
@@ -145,8 +141,5 @@ void FrmArticulo2::renumber() {
     listCounter();
     RegArticulo article;
     article.codigo = data.shown().codigo;
-    if (!state.isStored() || !LeerArticulo(article)) return;
-    // A user who backed out of the questions keeps what he had typed.
-    if (article.plu != data.shown().plu || article.posicion != data.shown().posicion)
-        MostrarArticulo(article, PorCodigo);
+    if (state.isStored() && LeerArticulo(article)) MostrarArticulo(article, PorCodigo);
 }

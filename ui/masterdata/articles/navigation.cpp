@@ -113,12 +113,16 @@ bool FrmArticulo2::keyWaits() const {
     return keys.codigo != lookedUp[0] && (state.isStored() || hasUnstored());
 }
 
-void FrmArticulo2::keysGiven() {
-    begun.reset();
+// A new article keeps its data when it gets its code, or another new one.
+bool FrmArticulo2::correctsCode() const {
     RegArticulo named;
     named.codigo = typedKeys().codigo;
-    // A new article keeps its data when its code is corrected.
-    if (keyWaits() && (state.isStored() || (named.codigo != 0 && LeerArticulo(named)))) {
+    return !state.isStored() && (named.codigo == 0 || !LeerArticulo(named));
+}
+
+void FrmArticulo2::keysGiven() {
+    begun.reset();
+    if (keyWaits() && !correctsCode()) {
         const QPointer<QWidget> next = QApplication::focusWidget();
         ComboBox& key = leadingKey();
         if (!letsGo()) {
@@ -133,8 +137,7 @@ void FrmArticulo2::keysGiven() {
 }
 
 void FrmArticulo2::lookUp(const ComboBox& key) {
-    data.show(data.shown());  // what was dropped isn't passed on
-    entriesShown();
+    dropEntries();
     &key == &plu ? pluLeft() : codeChanged();
     begun.reset();
 }
@@ -146,7 +149,8 @@ QString FrmArticulo2::recordName() const {
 
 // It asks for the article on show under its own key, whatever has been typed over that.
 bool FrmArticulo2::letsGo() {
-    if (!hasUnstored()) return true;
+    if (!hasUnstored() || escaping) return true;
+    if (typedKeys().codigo != 0 && correctsCode()) lookedUp[0] = typedKeys().codigo;
     ComboBox& key = leadingKey();
     const QString given = key.text();
     const int own = lookedUp[&key == &plu ? 2 : 0];
@@ -154,7 +158,16 @@ bool FrmArticulo2::letsGo() {
     if (typedOver) setQuietly(key, own == 0 ? QString() : QString::number(own));
     if (!Editor::letsGo()) return false;
     if (typedOver) setQuietly(key, given);
+    if (!hasUnstored()) dropEntries();
     return true;
+}
+
+// What nobody wants to store neither stays on show nor goes on to the next article.
+void FrmArticulo2::dropEntries() {
+    heldLines.reset();
+    enableKeys();
+    data.show(data.shown());
+    entriesShown();
 }
 
 void FrmArticulo2::counterChosen() {

@@ -90,6 +90,7 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     for (const auto click : {&RowsBox::pressed, &RowsBox::doubleClicked})
         on(list, click, [this] { newPrice.setFocus(); });
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
+    on(list, &RowsBox::typed, [this](const QString& sign) { typeCode(codeBox, sign); });
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
         on(*box, [this, box] { typed.insert(box); });
@@ -245,8 +246,7 @@ void FrmCambiosPrecio::chooseCounter() {
 // Only for a number that was typed.
 bool FrmCambiosPrecio::search() {
     if (!typed.contains(&codeBox) || codeBox.text().isEmpty()) return true;
-    // Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
-    if (list.hasFocus() && list.viewport()->underMouse()) return showLine(), true;
+    if (choosesRow(list)) return showLine(), true;
     result.clear();
     const QString sought = codeBox.text();
     const int number = sought.toInt();

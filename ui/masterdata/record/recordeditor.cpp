@@ -98,8 +98,11 @@ QString RecordEditor::recordName() const {
 
 // It asks for the record on show under its own key, whatever has been typed over that.
 bool RecordEditor::letsGo() {
-    if (!hasUnstored()) return true;
-    if (key() != NoKey && correctsKey()) goOn();
+    if (!hasUnstored() || escaping) return true;
+    if (key() != NoKey && correctsKey()) {
+        goOn();
+        if (key() == NoKey) return false;  // the look-up has refused the number
+    }
     const QString given = keyList.text();
     if (key() != shownKey)
         keyList.setText(shownKey == NoKey ? QString() : masked(shownKey, QLatin1String(habits.keyMask)));
