@@ -154,7 +154,10 @@ void FrmLineaComandos::SeleccionarComando() {
 bool FrmLineaComandos::letsGo() {
     if (!hasUnstored()) return true;
     const QString given = word.text();
-    if (namesAnother()) word.setText(shownWord);
+    if (namesAnother())
+        word.setText(shownWord);
+    else
+        shownWord = word.text();
     if (!Editor::letsGo()) return false;
     word.setText(given);
     return true;

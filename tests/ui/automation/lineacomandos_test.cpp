@@ -43,15 +43,18 @@ TEST_F(LineaComandos, DataGivenBeforeTheWordAreOnlyThoseOfANewCommand) {
     click(window().check("ChkSalir"));
     enter("x");
     type(window().combo("CmbTexto"), "x1");
-    click(window().button("CmdSalir"));  // it asks, and yes stores
+    person.answers = {Answer::Cancel, Answer::Yes};
+    click(window().button("CmdSalir"));
+    window().combo("CmbTexto").setText("/01U");
+    click(window().button("CmdSalir"));  // it still asks for the new one, and yes stores
     const QString stored = file();
     EXPECT_TRUE(stored.endsWith("|/X1|3   Envío de Artículos a Weylo|N"));
     enter("01u");
     click(window().check("ChkSalir"));
     window().combo("CmbTexto").setText("/X1");
     click(window().button("CmdAceptar"));
-    ASSERT_EQ(person.messages.size(), 2);
-    EXPECT_EQ(person.messages[1].text, LeerTextoIdioma(Txt::PrimeroElComando));
+    ASSERT_EQ(person.messages.size(), 3);
+    EXPECT_EQ(person.messages[2].text, LeerTextoIdioma(Txt::PrimeroElComando));
     EXPECT_EQ(file(), stored);
 }
 
