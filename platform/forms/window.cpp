@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QBoxLayout>
 #include <QCloseEvent>
+#include <QMenuBar>
 #include <QScreen>
 #include <QStackedWidget>
 #include <QTabWidget>
@@ -197,7 +198,13 @@ void Window::takePlace() {
 void Window::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
     if (event->type() == QEvent::LanguageChange) refreshCaptions();
-    if (event->type() != QEvent::ActivationChange || !isActiveWindow()) return;
+    if (event->type() != QEvent::ActivationChange) return;
+    if (auto* menus = qobject_cast<QMenuBar*>(focusWidget()); menus && !isActiveWindow()) {
+        // Alt has given them the keyboard, as in a quick Alt+F4. Behind a question they would keep it.
+        QKeyEvent leave(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+        QApplication::sendEvent(menus, &leave);
+    }
+    if (!isActiveWindow()) return;
     // A click on a blocked window may have taken the keyboard from the editor in front of it.
     for (auto* above : findChildren<Window*>(Qt::FindDirectChildrenOnly))
         if (above->isVisible() && above->windowModality() == Qt::WindowModal) return above->activateWindow();

@@ -139,6 +139,24 @@ TEST_F(Forms, AnEditorBlocksTheWindowBelowUntilItIsGone) {
     QTest::qWait(20);
 }
 
+TEST_F(Forms, AMenuBarGivesTheKeyboardBackWhenAnotherWindowComesUp) {
+    Window window({.name = "FrmMenu", .menus = {{"mnuListado", "Listado"}}, .body = text("Text1")});
+    TextBox& box = window.text("Text1");
+    window.show();
+    box.setFocus();
+    QTest::qWait(20);
+    press(box, Qt::Key_Alt);
+    EXPECT_NE(window.focusWidget(), &box);
+    QWidget question;
+    question.show();
+    question.activateWindow();
+    QTest::qWait(20);
+    question.hide();
+    window.activateWindow();
+    QTest::qWait(20);
+    EXPECT_EQ(window.focusWidget(), &box);
+}
+
 TEST_F(Forms, APictureFitsItsBoxOnSharpScreensToo) {
     PictureBox box;
     box.resize(100, 50);
