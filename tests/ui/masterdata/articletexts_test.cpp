@@ -1,5 +1,8 @@
 #include "ui/masterdata/articletexts/articletexts.h"
 
+#include <QClipboard>
+#include <QMimeData>
+
 #include "langqn/txt/editors.h"
 #include "platform/files/textfile.h"
 #include "tests/support/pdf.h"
@@ -57,6 +60,8 @@ TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
     FrmArtText& window = active<FrmArtText>();
     keys("30");
     click(*formatted().viewport());
+    QApplication::clipboard()->setMimeData(new QMimeData);  // as when the program that copied has ended
+    formatted().paste();
     keys("Atún");
     click(window.check("ChkT", 2));
     retype(formatted(), "Pescado");

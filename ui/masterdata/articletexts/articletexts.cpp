@@ -1,6 +1,7 @@
 #include "ui/masterdata/articletexts/articletexts.h"
 
 #include <QApplication>
+#include <QMimeData>
 #include <QTextBlock>
 #include <QTimer>
 
@@ -23,6 +24,17 @@ constexpr struct {
 } tags[] = {{"CmdB", "B", "<b>"}, {"CmdNB", "/B", "</b>"}, {"CmdK", "K", "<i>"}, {"cmdNK", "/K", "</i>"},
             {"CmdU", "U", "<u>"}, {"CmdNU", "/U", "</u>"}, {"CmdCR", "CR", "\n"}};
 
+// The clipboard is empty when the program from which something was copied has ended. Qt would crash there.
+class FormattedBox : public QTextEdit {
+  public:
+    using QTextEdit::QTextEdit;
+
+  protected:
+    void insertFromMimeData(const QMimeData* source) override {
+        if (!source->formats().isEmpty()) QTextEdit::insertFromMimeData(source);
+    }
+};
+
 Control tagButton(int i) { return button(tags[i].button, tags[i].caption); }
 
 Control nameLabel() {
@@ -42,7 +54,7 @@ Control texts() {
             .hidden()
             .disabled(),
         row({memo("RTB", {.characters = 26}).grows(),
-             widget<QTextEdit>("RTB1", {.characters = 26, .lines = 10}).grows()}),
+             widget<FormattedBox>("RTB1", {.characters = 26, .lines = 10}).grows()}),
         row(each(0, int(std::size(tags)) - 1, tagButton)).hidden(),
         row({button("CmdConvert", "Convert.").tip("Text to Scale format conversion."), space(),
              button("CmdBold", "SEL_Bold"), button("CmdCursiva", "SEL_Italic"),
