@@ -21,7 +21,11 @@ QByteArray readFile(const QString& path) {
     return bytes;
 }
 
-QString readText(const QString& path) { return fromAnsi(readFile(path)); }
+QString readText(const QString& path) {
+    const QByteArray bytes = readFile(path);
+    // Some editors put a byte order mark before the first line.
+    return fromAnsi(QByteArrayView(bytes).sliced(bytes.startsWith("\xEF\xBB\xBF") ? 3 : 0));
+}
 
 QStringList readTextLines(const QString& path) { return splitLines(readText(path)); }
 
