@@ -9,8 +9,11 @@ namespace {
 RegFamilia familyOf(const QString& linea, int code, Campo name, Campo picture, const RegFamilia& fresh) {
     RegFamilia family = LeerFamilia(code).value_or(fresh);
     family.codi_fam = code;
-    if (const QString given = recortado(linea, name); !given.isEmpty()) family.txt_fam = given;
-    family.imagen = recortado(linea, picture);
+    const auto take = [&](QString& member, Campo field) {
+        if (const QString given = recortado(linea, field); !given.isEmpty()) member = given;
+    };
+    take(family.txt_fam, name);
+    take(family.imagen, picture);
     return family;
 }
 

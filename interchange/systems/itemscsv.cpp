@@ -14,20 +14,8 @@ namespace {
 
 const QString nombre = "items_to_import.csv";
 
-enum Columna {
-    Code,
-    Plu,
-    Counter,
-    Family,
-    Saleform,
-    Price100g,
-    Price,
-    Name,
-    ShortName,
-    Text,
-    Vat = 14,
-    Expiring = 21
-};
+enum Columna { Code, Plu, Counter, Family, Saleform, Price100g, Price, Name, ShortName, Text };
+constexpr int Vat = 14, Expiring = 21;
 constexpr int columnasEnTotal = 36, anchoDescripcion = 25;
 
 QStringList registrosDe(QString linea) {

@@ -81,14 +81,17 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
     EXPECT_EQ(rows("select borrado from articulo"), "-1");
 
     // What a line doesn't say stays.
-    const QString shown = "select txt_fam,dpt1,dpt2,dpt3,visible,visible1 from fam_code where codi_fam=6";
-    shop.execute("update fam_code set dpto=2,dpt1=0,dpt2=-1,dpt3=-1,visible=-1,visible1=0 where codi_fam=6");
+    const QString shown =
+        "select txt_fam,dpt1,dpt2,dpt3,visible,visible1,imagen from fam_code where codi_fam=6";
+    shop.execute(
+        "update fam_code set imagen='q.png',dpto=2,dpt1=0,dpt2=-1,dpt3=-1,visible=-1,visible1=0 where "
+        "codi_fam=6");
     for (const char* line : {"F002006003QUESO", "F003006003", "F000006003"}) {
         import({line});
-        EXPECT_EQ(rows(shown), "QUESO|0|-1|-1|-1|0") << line;
+        EXPECT_EQ(rows(shown), "QUESO|0|-1|-1|-1|0|q.png") << line;
     }
     import({"F001006003QUESOS"});
-    EXPECT_EQ(rows(shown), "QUESOS|-1|0|0|-1|0");
+    EXPECT_EQ(rows(shown), "QUESOS|-1|0|0|-1|0|q.png");
 }
 
 TEST_F(ImportFile, CustomersGoThroughTheImportControl) {
