@@ -77,7 +77,7 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
               R::Hecho);
     EXPECT_EQ(rows("select codi_fam,txt_fam,posicion,dpt1,visible0,visible2,imagen from fam_code"
                    " where posicion<>1525 order by codi_fam"),
-              "5|PANES|5|0|0|0|pan.png / 6|X|6|-1|-1|0|");
+              "5|PANES|5|0|0|0|pan.png / 6|X|6|-1|-1|0|queso.png");
     EXPECT_EQ(rows("select borrado from articulo"), "-1");
 
     // What a line doesn't say stays.
