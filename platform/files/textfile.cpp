@@ -9,6 +9,7 @@
 #include "platform/files/paths.h"
 #include "platform/text/codepage.h"
 #include "platform/text/lines.h"
+#include "platform/text/utf8.h"
 
 FileError::FileError(const QString& path, const QString& reason)
     : Failure(path + u": " + reason), path(path), reason(reason) {}
@@ -23,8 +24,8 @@ QByteArray readFile(const QString& path) {
 
 QString readText(const QString& path) {
     const QByteArray bytes = readFile(path);
-    // Some editors put a byte order mark before the first line.
-    return fromAnsi(QByteArrayView(bytes).sliced(bytes.startsWith("\xEF\xBB\xBF") ? 3 : 0));
+    // Some programs write the mark before any text, and it belongs to no line.
+    return fromAnsi(QByteArrayView(bytes).sliced(bytes.startsWith(utf8Mark) ? utf8Mark.size() : 0));
 }
 
 QStringList readTextLines(const QString& path) { return splitLines(readText(path)); }

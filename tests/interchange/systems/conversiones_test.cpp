@@ -11,7 +11,7 @@
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/itemscsv.h"
 #include "interchange/systems/soltado.h"
-#include "platform/text/codepage.h"
+#include "platform/text/utf8.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"
 #include "tests/support/smalldisk.h"
@@ -295,7 +295,7 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
         {"LF", [](const QStringList& lineas) -> QString { return lineas.join("\n") + "\n"; }},
         {"LF without the last end", [](const QStringList& lineas) -> QString { return lineas.join("\n"); }},
         {"byte order mark",
-         [](const QStringList& lineas) -> QString { return fromAnsi("\xEF\xBB\xBF") + lineas.join("\r\n"); }},
+         [](const QStringList& lineas) -> QString { return fromAnsi(utf8Mark) + lineas.join("\r\n"); }},
         {"Ctrl-Z",
          [](const QStringList& lineas) -> QString { return lineas.join("\r\n") + "\r\n\x1A\x1A\x1A"; }},
         {"trimmed",
