@@ -15,6 +15,7 @@ using enum CampoImport;
 namespace {
 
 constexpr int wipeCounter = 999, wipeCode = 999999;
+constexpr int unreadable = std::numeric_limits<int>::min();  // in place of a code
 
 class ArticleFile {
   public:
@@ -25,14 +26,11 @@ class ArticleFile {
         isWhole = std::ranges::all_of(parts, [&](const FileLines& part) { return reader.isComplete(part); });
         try {
             takeLines(parts);
-            if (wipes && isWhole && allNamed)
-                removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
+            if (wipes) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
         } catch (const RunEnd&) {
             tellSharedPlus();
             throw;
         }
-        if (wipes && !(isWhole && allNamed))
-            run.objectTo(isWhole ? "hay líneas sin código de artículo: no se quita ninguno" : mayLackLines);
         tellSharedPlus();
     }
 
@@ -59,10 +57,10 @@ class ArticleFile {
     void take(const QString& line) {
         if (isBlank(line)) return;
         RegArticuloImport record = reader.read(line);
-        allNamed &= record.named;
+        if (!record.named) given.insert(unreadable);
         if (record.whole(MOS) == wipeCounter && record.whole(COD) == wipeCode) {
             runWipeConverter(run);
-            wipes = allNamed = true;
+            wipes = true;
             given.clear();
         } else if (keyFile || keyOrderFile) {
             bool taken = true;
@@ -86,6 +84,9 @@ class ArticleFile {
 
     // Not before the whole file is there: what a growing one lacks stays on sale.
     void removeOthers(const QSet<int>& staying) {
+        if (!isWhole) return run.objectTo(mayLackLines);
+        if (staying.contains(unreadable))
+            return run.objectTo("hay líneas sin código de artículo: no se quita ninguno");
         if (!run.filesStoodStill()) return run.objectTo("ha cambiado: no se quita ningún artículo");
         QStringList gone;
         run.store([&] { gone = DarDeBajaLosDemas(run.shop, staying); });
@@ -165,9 +166,8 @@ class ArticleFile {
     const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
     const LineReader reader;
     // A line that wipes marks all articles: what the file doesn't give again leaves at its end.
-    // One that may lack its end, or an article's code, takes no article away and changes prices like any
-    // other.
-    bool wipes = false, isWhole = true, allNamed = true;
+    // One that may lack its end takes no article away and changes prices like any other.
+    bool wipes = false, isWhole = true;
     QSet<int> given, givenBefore;  // codes: of this part since such a line, and of the parts before
     QSet<int> placed;              // codes of those that have come to their counter or PLU
 };

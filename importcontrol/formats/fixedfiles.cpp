@@ -17,7 +17,7 @@ Value leading(const QString& text) {
 // Else a heading would become record 0.
 template <class Whole>
 Value recordNumber(const QString& text) {
-    if (std::ranges::none_of(text, [](QChar c) { return c.isDigit(); }))
+    if (const QString number = trimBlanks(text); number.isEmpty() || !number[0].isDigit())
         throw BadValue(u"\"%1\" no es un número"_qs.arg(text));
     return leading<Whole>(text);
 }

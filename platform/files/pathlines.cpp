@@ -4,7 +4,6 @@
 
 #include "platform/files/textfile.h"
 #include "platform/text/codepage.h"
-#include "platform/text/lines.h"
 #include "platform/text/utf8.h"
 
 bool fitsCodePage(const QString& text) { return fromAnsi(toAnsi(text)) == text; }
@@ -12,10 +11,4 @@ bool fitsCodePage(const QString& text) { return fromAnsi(toAnsi(text)) == text; 
 void replacePathLines(const QString& path, const QStringList& lines, bool ownerOnly) {
     if (std::ranges::all_of(lines, fitsCodePage)) return replaceTextLines(path, lines, ownerOnly);
     replaceFile(path, utf8Mark.toByteArray() + lines.join(u"\r\n").toUtf8() + "\r\n", ownerOnly);
-}
-
-QStringList readPathLines(const QString& path) {
-    const QByteArray bytes = readFile(path);
-    if (!bytes.startsWith(utf8Mark)) return splitLines(fromAnsi(bytes));
-    return splitLines(QString::fromUtf8(bytes.sliced(utf8Mark.size())));
 }

@@ -24,8 +24,11 @@ QByteArray readFile(const QString& path) {
 
 QString readText(const QString& path) {
     const QByteArray bytes = readFile(path);
-    // Some programs write the mark before any text, and it belongs to no line.
-    return fromAnsi(QByteArrayView(bytes).sliced(bytes.startsWith(utf8Mark) ? utf8Mark.size() : 0));
+    if (!bytes.startsWith(utf8Mark)) return fromAnsi(bytes);
+    // Some programs write the mark before any text. It belongs to no line, and tells how the letters are
+    // written.
+    const QByteArrayView text = QByteArrayView(bytes).sliced(utf8Mark.size());
+    return text.isValidUtf8() ? QString::fromUtf8(text) : fromAnsi(text);
 }
 
 QStringList readTextLines(const QString& path) { return splitLines(readText(path)); }

@@ -205,6 +205,7 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
         {"999999999\r\n     1  1600\r\n", "     3  1", ImportDatosErroneos, "1|6 / 2|4.5 / 3|3.33 / 4|3.5"},
         {"999999999\r\n     1  1650\r\n", "", ImportHecha, "1|6.5 / 2|4.5 / 3|3.33 / 4|3.5"},
         {"999999999\n     1  1600\n", "999999999\n     4  1400\n", ImportHecha, "1|6 / 4|4"},
+        {"999999999\n    x4  1450\n", "999999999\n     1  1600\n", ImportHecha, "1|6 / 4|4"},
     };
     for (const auto& parts : cases) {
         SCOPED_TRACE(parts.stored);
