@@ -5,9 +5,11 @@
 
 namespace {
 
-// A stored family stays as it is in all that a line doesn't say.
+// A stored family stays as it is in all that a line doesn't say. One that only came with an article has no
+// index yet, and nobody has said where it is shown.
 RegFamilia familyOf(const QString& linea, int code, Campo name, Campo picture, const RegFamilia& fresh) {
-    RegFamilia family = LeerFamilia(code).value_or(fresh);
+    Recordset stored = FamiliaViva(Tienda(), code);
+    RegFamilia family = stored.eof() || stored["index"].isNull() ? fresh : *LeerFamilia(code);
     family.codi_fam = code;
     const auto take = [&](QString& member, Campo field) {
         if (const QString given = recortado(linea, field); !given.isEmpty()) member = given;

@@ -92,6 +92,11 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
     }
     import({"F001006003QUESOS"});
     EXPECT_EQ(rows(shown), "QUESOS|-1|0|0|-1|0|q.png");
+    // One that only came with an article is hidden until its own line comes.
+    shop.execute("delete from fam_code");
+    import({article(7)});
+    import({"F001" + rows("select printf('%03d',codi_fam) from fam_code") + "003PAN"});
+    EXPECT_EQ(rows("select txt_fam,visible,visible0,visible1,dpt1 from fam_code"), "PAN|-1|-1|-1|-1");
 }
 
 TEST_F(ImportFile, CustomersGoThroughTheImportControl) {
