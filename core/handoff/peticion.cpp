@@ -22,7 +22,7 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
     const QString ruta = besideProgram(nombre);
     if (!isPlainFile(ruta)) throw FatalError(SinPeticion);
     try {
-        const QStringList linea = readPathLines(ruta);
+        const QStringList linea = readTextLines(ruta);
         if (linea.size() < lineas) throw FileError(ruta, "faltan líneas");
         return {.baseDatos = linea[0],
                 .parametros = linea[1],

@@ -14,7 +14,7 @@ QString desvio() { return besideProgram("ht.txt"); }
 
 QString BaseConsultada() {
     if (!HayDesvioConsulta()) return Rutas.RutaBaseDatos;
-    const QString ruta = readPathLines(desvio()).value(0).trimmed();
+    const QString ruta = readTextLines(desvio()).value(0).trimmed();
     if (ruta.isEmpty()) throw Failure("ht.txt no nombra ninguna base de datos");
     return resolvePath(ruta);
 }

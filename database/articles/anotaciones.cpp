@@ -49,23 +49,23 @@ Values commonValues(const RegArticulo& articulo, const Value& sale, const Value&
 }
 
 // The totals file takes this line as it stands.
-QString priceLine(const RegArticulo& articulo, int section, double units) {
+QString priceLine(const RegArticulo& articulo, int section) {
     const QDateTime now = QDateTime::currentDateTime();
     return "LOG " + now.toString(u"ddMMyy") + ",0," + now.toString(u"HHmm") + ",0," +
            digits(articulo.codigo, 6) + ",000," + digits(articulo.codi_ident, 3) + ',' +
-           masked(articulo.precio * units, QLatin1String("0000000")) + ',' + trimBlanks(articulo.des_plu[0]) +
-           ',' + digits(section, 2);
+           masked(articulo.precio * UnidadesPorMoneda(), QLatin1String("0000000")) + ',' +
+           trimBlanks(articulo.des_plu[0]) + ',' + digits(section, 2);
 }
 
 }  // namespace
 
-void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section, double units,
+void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section,
                       const QString& comment) {
     shop.execute(
         "insert into log(codi_ident,codi_sub,codigo,plu,precio,tipo_ven,codi_fam,caducidad,tara,des_plu1,"
         "comentario,fecha,texto) values(?,?,?,?,?,?,?,?,?,?,?,?,?)",
         commonValues(articulo, saleForm(articulo), comment) +
-            Values{QDate::currentDate(), priceLine(articulo, section, units)});
+            Values{QDate::currentDate(), priceLine(articulo, section)});
 }
 
 void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, const Value& comment) {
@@ -76,7 +76,7 @@ void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, const 
 }
 
 void anotarPrecio(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
-    if (Parametros.LogArticulos) AnadirFilaPrecio(shop, articulo, section, UnidadesPorMoneda(), comment);
+    if (Parametros.LogArticulos) AnadirFilaPrecio(shop, articulo, section, comment);
 }
 
 TextId MotivoRechazo(ResultadoArticulo resultado) {

@@ -10,7 +10,6 @@ void anotarPrecio(const Database& shop, const RegArticulo& articulo, int section
 // A row in `rechazos` with the reason, unless the result means that the article was accepted.
 void anotarRechazo(const Database& shop, const RegArticulo& articulo, ResultadoArticulo result);
 
-// The rows themselves, whatever the setting says. `units`: what the price is multiplied by in the row's text.
-void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section, double units,
-                      const QString& comment);
+// The rows themselves, whatever the setting says.
+void AnadirFilaPrecio(const Database& shop, const RegArticulo& articulo, int section, const QString& comment);
 void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, const Value& comment);

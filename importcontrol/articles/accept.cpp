@@ -28,6 +28,15 @@ void fillDefaults(ArticleLine& line) {
     record.set(CBA, barCode);
 }
 
+// On a counter that the shop doesn't have no scale sells an article: a stored one stays where it is.
+void checkCounter(const ArticleLine& line, Recordset& stored) {
+    const bool stays = !stored.eof() && !differs(stored["codi_ident"], line.record.value(MOS));
+    if (stays || line.markers.ulmora || !namesNoCounter(line.shop, line.record)) return;
+    const QString why = "no existe el mostrador " + line.record.text(MOS);
+    if (!stored.eof()) throw LineaErronea(why);
+    line.run.refuse("artículo nuevo: " + why);
+}
+
 // `changes`: the line changes a stored article, whose price and PLU stay unless it gives others.
 std::optional<Outcome> refusal(const ArticleLine& line, bool changes) {
     const RegArticuloImport& record = line.record;
@@ -106,9 +115,7 @@ void report(const ArticleLine& line) {
                               .tara = record.number(TAR),
                               .por_unidades = !line.weighed(),
                               .des_plu = {record.text(TXT)}};
-    constexpr double hundredthsOfCents = 10000;
-    if (!line.refused())
-        return AnadirFilaPrecio(line.shop, article, article.codi_ident, hundredthsOfCents, "Cambio Precio");
+    if (!line.refused()) return AnadirFilaPrecio(line.shop, article, article.codi_ident, "Cambio Precio");
     const QString comment = outcomeText(line.outcome);
     AnadirFilaRechazo(line.shop, article, comment.isEmpty() ? Value() : comment);
 }
@@ -124,6 +131,7 @@ void GrabarArticuloImportado(ArticleLine& line) {
     Recordset row = ArticuloVivo(line.shop, line.code());
     const bool changes = !row.eof();
     const auto refused = refusal(line, changes);
+    if (!refused) checkCounter(line, row);
     // An additional line has brought the stored article along.
     if (changes && !line.additional) completeFrom(row, line.run, line.record);
     line.outcome = refused ? *refused : storeArticle(line, row);

@@ -61,6 +61,9 @@ bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record);
 // Fills in only what the line didn't give.
 void completeFrom(Recordset& stored, const ImportRun& run, RegArticuloImport& record);
 
+// Whether the line gives a counter that the shop doesn't have.
+bool namesNoCounter(const Database& shop, const RegArticuloImport& record);
+
 // For the column of the national currency: the amount where that is the shop's, else 1.
 double ConvertirMoneda(const ImportRun& run, double amount);
 

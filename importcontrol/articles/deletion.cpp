@@ -31,12 +31,15 @@ void leaveSection(const Database& shop, const Value& counter, int code) {
 
 }  // namespace
 
+bool namesNoCounter(const Database& shop, const RegArticuloImport& record) {
+    return record.given(MOS) &&
+           shop.value("select 1 from seccion where codi_ident=? and borrado=0", {record.value(MOS)}).isNull();
+}
+
 bool DarDeBajaArticulo(const ImportRun& run, RegArticuloImport& record, bool byPlu) {
     const Database& shop = run.shop;
     // Without that column, the article's own counter counts.
-    if (record.given(MOS) &&
-        shop.value("select 1 from seccion where codi_ident=? and borrado=0", {record.value(MOS)}).isNull())
-        return false;
+    if (namesNoCounter(shop, record)) return false;
     if (byPlu || (run.markers.tiendamt && record.whole(COD) == 0))
         record.set(COD, BuscarCodigoPorPlu(shop, record.whole(MOS), record.whole(PLU)).value_or(0));
     Recordset article = ArticuloVivo(shop, record.whole(COD));

@@ -15,27 +15,22 @@ using enum CampoImport;
 namespace {
 
 constexpr int wipeCounter = 999, wipeCode = 999999;
+constexpr int unreadable = std::numeric_limits<int>::min();  // in place of a code
 
 class ArticleFile {
   public:
-    ArticleFile(ImportRun& run, const Layout& layout)
-        : run(run), reader(run, layout, {"Datos incorrectos en fichero de artículos", true, additional}) {}
+    ArticleFile(ImportRun& run, const Layout& layout) : run(run), reader(run, layout, {true, additional}) {}
 
     void takeAll(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
         wipes = replacesAllBut.has_value();
-        isWhole = std::ranges::all_of(
-            parts, [](const FileLines& part) { return part.ended && !part.lines.isEmpty(); });
+        isWhole = std::ranges::all_of(parts, [&](const FileLines& part) { return reader.isComplete(part); });
         try {
             takeLines(parts);
-            if (wipes && isWhole) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
+            if (wipes) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
         } catch (const RunEnd&) {
             tellSharedPlus();
             throw;
         }
-        if (wipes && !isWhole)
-            run.objectTo(
-                "le falta una parte o el fin de la última línea: no se quita ningún artículo. Quien"
-                " escribe el fichero debe terminar también esa línea");
         tellSharedPlus();
     }
 
@@ -44,9 +39,14 @@ class ArticleFile {
         const QString label = run.background ? QString() : TextoImport(TxtImport::Linea);
         for (const FileLines& part : parts) {
             givenBefore += std::exchange(given, {});
-            run.forEachLine(part, reader.wholeLength(part.lines), label,
-                            [&](const QString& line) { take(line); });
+            run.forEachLine(part, wholeLength(part), label, [&](const QString& line) { take(line); });
         }
+    }
+
+    int wholeLength(const FileLines& part) const {
+        if (part.ended || part.lines.isEmpty()) return 0;
+        const bool deletes = deletesArticle(reader.read(part.lines.last()));
+        return deletes ? reader.deletionLength() : reader.wholeLength(part.lines);
     }
 
     // Not before the end of the file, which may delete the other article.
@@ -55,30 +55,38 @@ class ArticleFile {
     }
 
     void take(const QString& line) {
-        if (line.isEmpty()) return;
+        if (isBlank(line)) return;
         RegArticuloImport record = reader.read(line);
+        if (!record.named) given.insert(unreadable);
         if (record.whole(MOS) == wipeCounter && record.whole(COD) == wipeCode) {
             runWipeConverter(run);
             wipes = true;
             given.clear();
         } else if (keyFile || keyOrderFile) {
             bool taken = true;
-            run.store([&] { taken = keyFile ? storeKeyLine(record) : storeKeyOfArticle(record); });
+            run.store([&] {
+                if (!record.fault.isEmpty()) throw LineaErronea(record.fault);
+                taken = keyFile ? storeKeyLine(record) : storeKeyOfArticle(record);
+            });
             if (!taken) run.countRefused();
-        } else if (!additional && asksDeletion(record)) {
+        } else if (deletesArticle(record)) {
             remove(line, record);
         } else {
             store(line, record);
         }
     }
 
-    static bool asksDeletion(const RegArticuloImport& record) {
+    bool deletesArticle(const RegArticuloImport& record) const {
+        if (additional || keyFile || keyOrderFile || !record.named) return false;
         if (record.whole(BAJA) == 2) return true;
         return record.fault.isEmpty() && record.number(PRC) == 0 && isBlank(record.text(TXT));
     }
 
     // Not before the whole file is there: what a growing one lacks stays on sale.
     void removeOthers(const QSet<int>& staying) {
+        if (!isWhole) return run.objectTo(mayLackLines);
+        if (staying.contains(unreadable))
+            return run.objectTo("hay líneas sin código de artículo: no se quita ninguno");
         if (!run.filesStoodStill()) return run.objectTo("ha cambiado: no se quita ningún artículo");
         QStringList gone;
         run.store([&] { gone = DarDeBajaLosDemas(run.shop, staying); });
@@ -86,13 +94,8 @@ class ArticleFile {
     }
 
     void remove(const QString& line, RegArticuloImport& record) {
-        const bool ended = run.lineIsEnded();
         bool found = false;
-        run.store([&] { found = ended && DarDeBajaArticulo(run, record); });
-        if (!ended) {
-            logOutcome(line, Outcome::BadData);
-            return run.refuse("sin su fin de línea no quita ningún artículo: " + line);
-        }
+        run.store([&] { found = DarDeBajaArticulo(run, record); });
         run.logResult(line + " --> 99");
         if (found)
             run.list(listLine(record.whole(COD), record.whole(PLU), "BAJA"));
@@ -163,7 +166,7 @@ class ArticleFile {
     const bool keyFile = run.name() == u"tec.dat", keyOrderFile = run.name() == u"ordtec.dat";
     const LineReader reader;
     // A line that wipes marks all articles: what the file doesn't give again leaves at its end.
-    // Without the end of its last line the file takes no article away, and changes prices like any other.
+    // One that may lack its end takes no article away and changes prices like any other.
     bool wipes = false, isWhole = true;
     QSet<int> given, givenBefore;  // codes: of this part since such a line, and of the parts before
     QSet<int> placed;              // codes of those that have come to their counter or PLU

@@ -4,6 +4,7 @@
 #include "importcontrol/formats/layoutline.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
+#include "platform/text/records.h"
 
 using enum CampoImport;
 
@@ -34,11 +35,11 @@ void readBands(ImportRun& run) {
     const Layout layout = readLayout(layoutFile);
     if (const QString fault = layoutFault(layout, layoutFile); !fault.isEmpty()) throw BadValue(fault);
 
-    const LineReader reader(run, layout, {"Datos incorrectos en fichero de Precio por Tramos."});
+    const LineReader reader(run, layout, {});
     const FileLines file = run.readLines();
     run.forEachLine(file, reader.wholeLength(file.lines), TextoImport(TxtImport::Linea),
                     [&](const QString& line) {
-                        if (line.isEmpty()) return;
+                        if (isBlank(line)) return;
                         const RegArticuloImport record = reader.read(line);
                         run.store([&] { storeBandLine(run, record); });
                     });

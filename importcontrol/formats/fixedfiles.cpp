@@ -14,9 +14,23 @@ Value leading(const QString& text) {
     return fitted<Whole>(leadingNumber(text));
 }
 
+// Else a heading would become record 0.
+template <class Whole>
+Value recordNumber(const QString& text) {
+    if (const QString number = trimBlanks(text); number.isEmpty() || !number[0].isDigit())
+        throw BadValue(u"\"%1\" no es un número"_qs.arg(text));
+    return leading<Whole>(text);
+}
+
 template <int width = toTheEnd>
 Value trimmed(const QString& text) {
     return trimBlanks(text).left(width);
+}
+
+// What a line leaves blank stays as it is stored.
+template <Value (*read)(const QString&)>
+Value ifGiven(const QString& text) {
+    return isBlank(text) ? Value() : read(text);
 }
 
 // --- Customers ---
@@ -24,7 +38,8 @@ Value trimmed(const QString& text) {
 Value discount(const QString& text) { return text.size() < 2 ? 0 : leadingNumber(text) / 100; }
 
 constexpr Place customerPlaces[] = {
-    {"cod_cli", 1, 5, leading<qint32>},    {"nom_cli", 6, 100, trimmed},
+    {"cod_cli", 1, 5, recordNumber<qint32>},
+    {"nom_cli", 6, 100, trimmed},
     {"data3", 106, 25, trimmed},       // tax number
     {"data1", 131, 100, trimmed<50>},  // address
     {"data4", 231, 25, trimmed<20>},   // post code
@@ -94,16 +109,18 @@ void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd
         Columns columns = readPlaces(places, line);
         columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
         const QString picture = cutTrimmed(line, picturePlace, toTheEnd);
-        const bool exists = !picture.isEmpty() && (isPlainFile(picture) || hasMarker(picture));
-        if (picture != u"NO IMAGE") columns.append({"imagen", exists ? picture.left(250) : ""});
+        const bool exists = isPlainFile(picture) || hasMarker(picture);
+        if (!picture.isEmpty() && picture != u"NO IMAGE")
+            columns.append({"imagen", exists ? picture.left(250) : ""});
+        columns.removeIf([](const ColumnValue& column) { return column.value.isNull(); });
         store(run, columns);
     });
 }
 
 constexpr Place familyPlaces[] = {
     {"codi_ident", 1, 2, counterCode},
-    {"codi_fam", 3, 3, leading<qint16>},
-    {"txt_fam", 6, 35, trimmed},
+    {"codi_fam", 3, 3, recordNumber<qint16>},
+    {"txt_fam", 6, 35, ifGiven<trimmed>},
 };
 
 // A family that came with an article lies on counter 0.
@@ -112,6 +129,13 @@ void storeFamily(const ImportRun& run, Columns columns) {
     Recordset row = run.shop.query("select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and " +
                                        FamiliasVivas + " order by codi_ident is not ?1, rowid",
                                    {valueOf(columns, "codi_ident"), family});
+    // The scales have one family, whatever its counters: a further row begins as a copy of the last one.
+    if (row.eof() && run.shop.execute("insert into fam_code select * from fam_code where rowid="
+                                      "(select max(rowid) from fam_code where codi_fam=? and " +
+                                          FamiliasVivas + ")",
+                                      {family}) > 0)
+        row = FamiliaViva(run.shop, int(family.whole()));
+    if (row.eof()) columns.prepend({"imagen", ""});  // the scales keep theirs
     columns.append(ColumnValue{"tran_fam", PorEnviar});
     // By its index a send knows that somebody has asked for the first family, also under its preset name.
     if (run.markers.positionIsPlu || row.eof() || row["index"].isNull())
@@ -126,9 +150,11 @@ void storeFamily(const ImportRun& run, Columns columns) {
 }
 
 constexpr Place sellerPlaces[] = {
-    {"codi_ident", 1, 2, counterCode},    {"ident_vend", 3, 4, leading<qint16>},
-    {"codi_vend", 3, 4, leading<qint16>}, {"nombre", 7, 30, trimmed},
-    {"tec_vend", 37, 2, leading<qint16>},
+    {"codi_ident", 1, 2, counterCode},
+    {"ident_vend", 3, 4, recordNumber<qint16>},
+    {"codi_vend", 3, 4, leading<qint16>},
+    {"nombre", 7, 30, ifGiven<trimmed>},
+    {"tec_vend", 37, 2, ifGiven<leading<qint16>>},
 };
 
 void storeSeller(const ImportRun& run, Columns columns) {

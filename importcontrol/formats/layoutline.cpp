@@ -23,18 +23,32 @@ bool isFilledUp(const QString& number) {
     return number.startsWith(u' ') || (number.startsWith(u'0') && number.size() > 1 && number[1].isDigit());
 }
 
+[[noreturn]] void refuse(const ImportRun& run, const LayoutField& field, const QString& why) {
+    Message message{"Datos incorrectos en fichero de configuración"};
+    if (run.settings.Idioma != 0) message = {TextoImport(TxtImport::ErrorFormato), Icon::Critical};
+    throw RunEnd{ImportDatosErroneos, run.where() + ", campo " + field.code + ": " + why,
+                 run.background ? Message() : message};
+}
+
 }  // namespace
 
 LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& rules)
     : run(run), rules(rules) {
+    int name = std::numeric_limits<int>::max();
+    for (const LayoutField& place : layout.fields)
+        if (place.code == u"TXT" && place.extra == 0) name = place.start;
     for (const LayoutField& place : layout.fields) {
         const FieldCode* code = findFieldCode(place.code);
-        fields.push_back({place, code});
-        if (!code) continue;
+        if (!code) refuse(run, place, "código desconocido en el fichero de configuración");
+        if (code->elements > 1 && (place.extra < 0 || place.extra >= code->elements))
+            refuse(run, place, u"no hay elemento %1"_qs.arg(place.extra));
+        fields.push_back({place, *code});
         const CampoImport field = code->field();
         width = std::max(width, place.end);
         if (isPrice(field)) pricesEnd = std::max(pricesEnd, place.end);
         if (!isText(field)) beforeLastValue = std::max(beforeLastValue, place.start - 1);
+        if (place.start < name || field == COD || field == PLU || field == MOS || field == PRC)
+            deletionEnd = std::max(deletionEnd, place.end);
     }
 }
 
@@ -48,72 +62,70 @@ int LineReader::wholeLength(const QStringList& lines) const {
     // A name, sale type or VAT type that all others have isn't left out.
     int least = pricesEnd;
     for (const auto& [place, code] : fields)
-        if (code && isNeeded(code->field(), place.extra) && place.start <= shortest)
+        if (isNeeded(code.field(), place.extra) && place.start <= shortest)
             least = std::max(least, place.start);
     return least;
 }
 
+bool LineReader::isComplete(const FileLines& file) const {
+    if (file.ended) return !file.lines.isEmpty();
+    const qsizetype last = file.lines.size() < 2 ? 0 : file.lines.last().size();
+    const auto isAsWide = [&](const QString& line) { return line.isEmpty() || line.size() == last; };
+    return last >= width && std::ranges::all_of(file.lines, isAsWide);
+}
+
 RegArticuloImport LineReader::read(const QString& line) const {
     RegArticuloImport record;
-    for (const Field& field : fields) {
-        const LayoutField& place = field.place;
+    bool lacksPrice = false;
+    for (const auto& [place, code] : fields) {
         // Of the long lines, a system leaves out the empty ones: they take away what is stored.
         const bool longLine = place.code == u"TXT" && place.extra >= articleTexts && !rules.loadsStored;
         const bool mayLack =
             (run.markers.tiendamt && !longLine) || (run.markers.tareMayLack && place.code == u"TAR");
         if (rules.shortLines && mayLack && place.start >= line.size()) continue;
-        if (!field.code) checkCodes();
-        const CampoImport kind = field.code->field();
+        const CampoImport kind = code.field();
         if (rules.loadsStored && place.start > line.size() && !isText(kind)) continue;
         const qsizetype width = qsizetype(place.end) - place.start + 1;
         const QString text = cut(line, place.start, width);
+        const bool blank = isBlank(text);
+        if (kind == TXT && place.extra == 0 && blank) continue;  // no article loses its name
+        if (kind == PRC) lacksPrice = blank;
         if (kind == PRC && text.isEmpty())
-            EscribirTraza(run.where() + ": la línea termina antes de su precio, que vale 0");
-        QString fault = kind == PRC || kind == TARIF ? priceFault(text) : QString();
+            EscribirTraza(run.where() + ": la línea termina antes de su precio");
+        QString fault = (kind == PRC || kind == TARIF) && !blank ? priceFault(text) : QString();
         if (isPrice(kind) && text.size() < width && isFilledUp(text))
             fault = u"la línea termina dentro: \"%1\""_qs.arg(text);
         try {
-            const Value value = TrataDato(record, *field.code, text, place.extra);
+            const Value value = TrataDato(record, code, text, place.extra);
             // In a currency with three decimals a tenth of a cent is an honest price.
             if (isPrice(kind) && fault.isEmpty() && DecimalesPrecio() <= 2)
                 fault = centsFault(text, value.number());
         } catch (const BadValue& error) {
-            EscribirTraza("(TrataDato)Err:" + QString::fromUtf8(error.what()));
-            refuse(field, QString::fromUtf8(error.what()));
+            fault = QString::fromUtf8(error.what());
+            EscribirTraza("(TrataDato)Err:" + fault);
+            if (kind == COD || kind == MOS) record.named = false;
         }
-        if (!fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
+        if (!fault.isEmpty() && record.fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
     }
+    // Without a name, too, the line deletes the article.
+    if (lacksPrice && (rules.loadsStored || record.given(TXT)) && record.fault.isEmpty())
+        record.fault = "falta el precio";
     // Each of its accents has moved what follows by a column.
     if (isUtf8(QStringView(line).left(beforeLastValue))) record.fault = utf8Refusal;
     return record;
 }
 
-void LineReader::checkCodes() const {
-    for (const Field& field : fields)
-        if (!field.code) refuse(field, "código desconocido en el fichero de configuración");
-}
-
 Value LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text,
                             int extra) const {
     const CampoImport field = code.field();
-    const int element = code.elements > 1 ? extra : 0;
-    if (element < 0 || element >= code.elements) throw BadValue(u"no hay elemento %1"_qs.arg(element));
-
     Value value = code.read(text);
     if (field == PLU && value == 0 && run.markers.pluFromCode && record.whole(COD) < 1000)
         value = record.value(COD);
     if (field == TAR && run.markers.tareInThousandths) value = roundHalfEven(value.number() / 1000);
     if (field == TAR && run.markers.noTare) value = 0;
     if (field == COD && rules.loadsStored && !DB_consulta_Art(run, int(value.whole()), record)) value = 0;
-    record.give(field, value, element);
+    record.give(field, value, code.elements > 1 ? extra : 0);
     return value;
-}
-
-void LineReader::refuse(const Field& field, const QString& why) const {
-    Message message{field.code ? rules.badDataMessage : "Datos incorrectos en fichero de configuración"};
-    if (run.settings.Idioma != 0) message = {TextoImport(TxtImport::ErrorFormato), Icon::Critical};
-    throw RunEnd{ImportDatosErroneos, run.where() + ", campo " + field.place.code + ": " + why,
-                 run.background ? Message() : message};
 }
 
 QString layoutFault(const Layout& layout, const QString& path) {

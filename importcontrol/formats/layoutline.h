@@ -7,31 +7,32 @@
 class LineReader {
   public:
     struct Rules {
-        const char* badDataMessage;
         bool shortLines = false;   // the markers may let a line end before a field
         bool loadsStored = false;  // the code brings the stored article, and the line gives only what changes
     };
+    // Ends the run with ImportDatosErroneos at a field that there isn't.
     LineReader(const ImportRun& run, const Layout& layout, const Rules& rules);
 
-    // Both end the run with ImportDatosErroneos at an unknown code; read() also at a bad value.
     RegArticuloImport read(const QString& line) const;
-    void checkCodes() const;
 
     // What the last of these lines must have at least not to have been cut off.
     int wholeLength(const QStringList& lines) const;
+    int deletionLength() const { return deletionEnd; }  // the same of a line that deletes an article
+    // Whether no line can be missing behind the last one. Without its end that shows only where lines aren't
+    // trimmed.
+    bool isComplete(const FileLines& file) const;
 
   private:
     struct Field {
         LayoutField place;
-        const FieldCode* code;
+        const FieldCode& code;
     };
     Value TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text, int extra) const;
-    [[noreturn]] void refuse(const Field& field, const QString& why) const;
 
     const ImportRun& run;
     const Rules rules;
     std::vector<Field> fields;
-    int width = 0, pricesEnd = 0, beforeLastValue = 0;  // columns
+    int width = 0, pricesEnd = 0, beforeLastValue = 0, deletionEnd = 0;  // columns
 };
 
 // What is wrong with a layout that no line can be read by; empty: nothing.

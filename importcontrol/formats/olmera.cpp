@@ -51,8 +51,8 @@ std::optional<QString> convert(const QString& line) {
     return article;
 }
 
-// Where the file replaces all articles: the codes of the lines that it leaves out, by either of their
-// numbers.
+// Where the file replaces all articles and is complete: the codes of the lines that it leaves out, by either
+// of their numbers.
 std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
     run.needFile();
     run.watch(run.path());
@@ -73,14 +73,15 @@ std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
         }
     }
     EscribirTraza(run.where() +
-                  u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(file.lines.size()) +
-                  (file.ended ? "" : ", la última sin su fin"));
+                  u": %1 artículos en %2 líneas"_qs.arg(converted.size()).arg(file.lines.size()));
     // A transfer that failed must not empty the shop.
     if (replacesAll && converted.isEmpty())
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
-    // It is as whole as the file that it is made of.
-    replaceText(besideProgram("fart.dat"), converted.join(u"\r\n") + (file.ended ? "\r\n" : ""));
-    return replacesAll ? std::optional(refused) : std::nullopt;
+    replaceTextLines(besideProgram("fart.dat"), converted);
+    if (!replacesAll) return {};
+    if (file.ended) return refused;
+    run.objectTo(mayLackLines);
+    return {};
 }
 
 // Shops of group 2 and above have a file of their own, `02fart.sec`.

@@ -20,6 +20,6 @@ Value valueOf(const Columns& columns, const char* name);
 // as much as these.
 qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd);
 
-// Stores each line that isn't blank, whole or not at all; the first that fails ends the run.
+// Stores each line that isn't blank, whole or not at all.
 void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,
                      const std::function<void(const QString&)>& store);

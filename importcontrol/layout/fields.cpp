@@ -53,7 +53,7 @@ std::span<const FieldCode> fieldCodes() {
         {"NPR",    whole16,             0,     {{}, "Nº de Paquete Preseleccionado"},          "ning",    Compared},
         {"MER",    whole16,             0,     {{}, "Merma en tanto por ciento"},              "fcb",     Compared},
         {"PRC100", flag,                false, {{}, "Flag Precio por 100 gramos (ZemoLabel)"}, "prc100g", Compared},
-        {"BAJA",   deletion,            0,     {{}, "Distinto de 0 Indica si baja de artículo"}},
+        {"BAJA",   deletion,            0,     {{}, "Baja de artículo: 2 o B"}},
         {"IMAGE",  asText,              "",    {{}, "fichero Imagen"}},
         {"TARIF.", lenient,             0,     {{}, "TARIFAS 1 a 10"},   nullptr,         OwnRule, 11},
         {"ONKEY",  zeroOrOne,           0,     {{}, "Activar o no tecla en Balanza Vekta"}},

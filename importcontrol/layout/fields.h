@@ -96,7 +96,8 @@ class RegArticuloImport {
             if (line.cells[i].given) cells[i] = line.cells[i];
     }
 
-    QString fault;  // why the line's values can't be trusted; empty: they can
+    QString fault;      // why the line's values can't be trusted; empty: they can
+    bool named = true;  // false: its code or counter can't be read, so nobody knows which article is meant
 
     // No layout has them; they come from a stored article.
     bool lmix = false;

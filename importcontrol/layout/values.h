@@ -4,13 +4,13 @@
 #include <cmath>
 #include <limits>
 
-#include "platform/text/failure.h"
+#include "core/shop/lotes.h"
 #include "platform/text/numbers.h"
 
 // The strict ways to read a field's text.
 
-struct BadValue : Failure {
-    using Failure::Failure;
+struct BadValue : LineaErronea {
+    using LineaErronea::LineaErronea;
 };
 
 inline double strictNumber(const QString& text) {
@@ -21,7 +21,7 @@ inline double strictNumber(const QString& text) {
 // Why a text can't be trusted as a price; empty: it can. A price is read up to the first character that is no
 // part of a number, so "2,75" would be 2.
 inline QString priceFault(const QString& text) {
-    static const QRegularExpression price(R"(^\s*[-+]?[\s0-9]*(\.[\s0-9]*)?$)");
+    static const QRegularExpression price(R"(^(?=.*[0-9])\s*[-+]?[\s0-9]*(\.[\s0-9]*)?$)");
     return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
 }
 

@@ -195,8 +195,7 @@ void ImportRun::forEachLine(const FileLines& file, qsizetype wholeLength, const 
         groups.respirar();
         stopIfCancelled();
         ++lineNumber;
-        ended = --left > 0 || file.ended;
-        if (!ended && line.size() < wholeLength) {
+        if (--left == 0 && !file.ended && line.size() < wholeLength) {
             EstadoImport.Resultado.Cortado = true;
             const QString before = cut ? cut->reason + "; " : QString();
             cut = badFile(ImportDatosErroneos, before + where() + ": el fichero está cortado: " + line);
@@ -224,7 +223,7 @@ std::optional<QString> ImportRun::tryStore(const std::function<void()>& work) {
 }
 
 void ImportRun::store(const std::function<void()>& work) {
-    if (const auto fault = tryStore(work)) throw BadValue(*fault);
+    if (const auto fault = tryStore(work)) refuse(*fault);
 }
 
 void ImportRun::openResultLog() {

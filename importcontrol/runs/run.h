@@ -74,18 +74,17 @@ class ImportRun {
     bool cancelled() const;
 
     // A last line without its end that is shorter than `wholeLength`, too, is left out, and the run will end
-    // with ImportDatosErroneos. Meanwhile lineIsEnded() is for the others. `label` stands before the line's
-    // number in the dialog; without one no progress is shown.
+    // with ImportDatosErroneos. `label` stands before the line's number in the dialog; without one no
+    // progress is shown.
     void forEachLine(const FileLines& file, qsizetype wholeLength, const QString& label,
                      const std::function<void(const QString&)>& each);
     // All of the work or nothing. Tells what was wrong where a value doesn't fit its column.
     std::optional<QString> tryStore(const std::function<void()>& work);
-    void store(const std::function<void()>& work);  // such a value ends the run
+    void store(const std::function<void()>& work);  // refuses such a line
     void settle() { groups.terminar(); }            // before another program looks at the shop
     QString where() const;                          // file and line
-    bool lineIsEnded() const { return ended; }
-    void refuse(const QString& why) const;     // a line that is left out: traced and counted
-    void objectTo(const QString& what) const;  // the same for something about the whole file
+    void refuse(const QString& why) const;          // a line that is left out: traced and counted
+    void objectTo(const QString& what) const;       // the same for something about the whole file
 
     // These count when their lines are safe in the shop.
     void openResultLog();
@@ -111,7 +110,6 @@ class ImportRun {
     const Hook<bool()> stopAsked;
     QString commonName, dataPath, resultLog;
     qsizetype lineNumber = 0;
-    bool ended = true;
     std::optional<RunEnd> cut;
     std::vector<FileLines> parts;  // of the file that join() has made
     std::optional<FileStamp> joined;

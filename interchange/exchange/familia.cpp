@@ -1,6 +1,33 @@
 #include "interchange/exchange/familia.h"
 
+#include "core/shop/tienda.h"
 #include "database/master/familias.h"
+
+namespace {
+
+// A stored family stays as it is in all that a line doesn't say. One that only came with an article has no
+// index yet, and nobody has said where it is shown.
+RegFamilia familyOf(const QString& linea, int code, Campo name, Campo picture, const RegFamilia& fresh) {
+    Recordset stored = FamiliaViva(Tienda(), code);
+    RegFamilia family = stored.eof() || stored["index"].isNull() ? fresh : *LeerFamilia(code);
+    family.codi_fam = code;
+    const auto take = [&](QString& member, Campo field) {
+        if (const QString given = recortado(linea, field); !given.isEmpty()) member = given;
+    };
+    take(family.txt_fam, name);
+    take(family.imagen, picture);
+    return family;
+}
+
+bool isInDepartment(int family, int department) {
+    Recordset stored = FamiliaViva(Tienda(), family);
+    if (stored.eof()) return false;
+    if (stored["dpto"].whole() == department) return true;
+    return department <= int(std::size(ColumnasDepartamento)) &&
+           stored[ColumnasDepartamento[department - 1]].isTrue();
+}
+
+}  // namespace
 
 void ImportarFamilia(const QString& linea) {
     const int code = entero(linea, CamposFamilia::codigo);
@@ -8,26 +35,22 @@ void ImportarFamilia(const QString& linea) {
         BorrarFamilia(code);
         return;
     }
-    RegFamilia family;
-    family.codi_fam = code;
-    family.txt_fam = recortado(linea, CamposFamilia::nombre);
-    family.dpto = entero(linea, CamposFamilia::mostrador);
+    RegFamilia family = familyOf(linea, code, CamposFamilia::nombre, CamposFamilia::imagen,
+                                 {.visible = true, .visible0 = true, .visible1 = true});
     family.posicion = entero(linea, CamposFamilia::posicion);
-    family.imagen = recortado(linea, CamposFamilia::imagen);
-    family.visible = true;
-    for (int i = 0; i < 10; ++i) family.dpt[i] = family.dpto == i + 1;
-    family.visible0 = family.visible1 = true;
+    const int department = entero(linea, CamposFamilia::mostrador);
+    if (department > 0 && !isInDepartment(code, department)) {
+        family.dpto = department;
+        for (int i = 0; i < int(std::size(family.dpt)); ++i) family.dpt[i] = department == i + 1;
+    }
     GuardarFamilia(family);
 }
 
 void ImportarFamiliaAntigua(const QString& linea) {
-    RegFamilia family;
-    family.codi_fam = family.posicion = entero(linea, {4, 2});
-    family.txt_fam = recortado(linea, {6, 30});
-    family.imagen = recortado(linea, {36});
-    for (std::optional<bool>& department : family.dpt) department = false;
-    family.visible0 = family.visible1 = family.visible2 = false;
+    const int code = entero(linea, {4, 2});
+    RegFamilia family = familyOf(linea, code, {6, 30}, {36}, {});
+    family.posicion = code;
     GuardarFamilia(family);
     // The family keeps its counters and takes the new name.
-    ActualizarFamiliaMostrador(family.codi_fam, family.txt_fam, entero(linea, {2, 2}), false);
+    ActualizarFamiliaMostrador(code, family.txt_fam, entero(linea, {2, 2}), false);
 }

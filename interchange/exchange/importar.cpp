@@ -18,12 +18,10 @@
 
 namespace {
 
-// An article's line is known by its length; a tariff's may have any.
-bool isCutInItsPrice(const QString& line) { return line.startsWith(u'X') && line.size() < 16; }
-
-// A part of the number may be missing.
-bool deletes(const QString& line) {
-    return line.size() > 1 && line[1] == u'1' && QStringView(u"04FGHPV5").contains(line[0]);
+// Other lines are known by their length. A tariff's price may be cut off, and the number of a seller who
+// goes.
+bool mayBeCut(const QString& line) {
+    return (line.startsWith(u'X') && line.size() < 16) || line.startsWith(u"G1") || line.startsWith(u"H1");
 }
 
 class Import {
@@ -35,8 +33,7 @@ class Import {
     void read(const QString& text) {
         VaciarRechazos();
         QStringList lines = splitLines(text);
-        if (!lastLineIsEnded(text) && !lines.isEmpty() &&
-            (isCutInItsPrice(lines.last()) || deletes(lines.last())))
+        if (!lastLineIsEnded(text) && !lines.isEmpty() && mayBeCut(lines.last()))
             refuse(lines.takeLast().mid(1), "el fichero está cortado, o a su última línea le falta el fin");
         for (const QString& line : lines) sort(line);
         groups.terminar();

@@ -7,6 +7,7 @@
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "database/upgrade/nulos.h"
+#include "interchange/host/lista.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -82,5 +83,5 @@ bool ImportarClientes(const QStringList& registros, bool terminados) {
     const auto borrar = qScopeGuard([&] { QFile::remove(fichero); });
     replaceText(fichero, registros.join(u"\r\n") + (terminados ? "\r\n" : ""));
     const OrdenImport orden{.NombreComun = "clientes.dat", .SinConversion = true};
-    return Importar_Background(nombre, {}, orden).Exito == ImportHecha;
+    return BalanceDe(Importar_Background(nombre, {}, orden)) == BalanceImport::Hecho;
 }

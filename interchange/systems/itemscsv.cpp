@@ -14,7 +14,8 @@ namespace {
 
 const QString nombre = "items_to_import.csv";
 
-enum Columna { Code, Plu, Counter, Family, Saleform, Price = 6, Name, ShortName, Text, Expiring = 21 };
+enum Columna { Code, Plu, Counter, Family, Saleform, Price100g, Price, Name, ShortName, Text };
+constexpr int Vat = 14, Expiring = 21;
 constexpr int columnasEnTotal = 36, anchoDescripcion = 25;
 
 QStringList registrosDe(QString linea) {
@@ -31,12 +32,15 @@ QStringList registrosDe(QString linea) {
     articulo.codi_ident = EnteroDe(columnas[Counter]);
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
-    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.')));
+    // The record has no room for the mark "per 100 g", so it carries the price per kilo.
+    const int unidades = EnteroDe(columnas[Price100g]) == 0 ? 1 : 10;
+    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.'))) * unidades;
+    articulo.tipo_iva = EnteroDe(columnas[Vat]);
     articulo.por_unidades = columnas[Saleform] == u"1";
     articulo.caducidad = EnteroDe(columnas[Expiring]);
     articulo.des_plu[0] = descripcion;
 
-    QStringList registros{LineaCortaDeArticulo(articulo, u'0')};
+    QStringList registros{LineaDeArticulo(articulo, u'0')};
     if (!isBlank(columnas[Text]))
         registros.append(LineaDeTextoLargo(articulo.codigo, columnas[Text]));
     else if (trimBlanks(descripcion).size() > anchoDescripcion)

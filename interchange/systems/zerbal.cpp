@@ -67,13 +67,10 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
         rechazados.insert_or_assign(fichero, leido);
     if (resultado.Leido.compare(nombre, Qt::CaseInsensitive) != 0) return BalanceDe(resultado);
 
-    // A bad line would stop every later import too; the result log tells the shop's system of it.
-    const bool acabado =
-        resultado.Exito == ImportHecha || (resultado.Exito == ImportDatosErroneos && resultado.Linea > 0);
-    if (acabado && resultado.Cortado) {
+    if (resultado.Exito == ImportDatosErroneos && resultado.Cortado) {
         cortados.insert_or_assign(fichero, leido);
         if (isUntouched(fichero, leido)) esperarElResto(fichero);
-    } else if (acabado && !hasMarker("raro")) {
+    } else if (resultado.Exito == ImportHecha && !hasMarker("raro")) {
         dejarEscribir(fichero);
         if (isUntouched(fichero, leido))
             removeFile(fichero);

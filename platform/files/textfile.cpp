@@ -9,6 +9,7 @@
 #include "platform/files/paths.h"
 #include "platform/text/codepage.h"
 #include "platform/text/lines.h"
+#include "platform/text/utf8.h"
 
 FileError::FileError(const QString& path, const QString& reason)
     : Failure(path + u": " + reason), path(path), reason(reason) {}
@@ -21,7 +22,14 @@ QByteArray readFile(const QString& path) {
     return bytes;
 }
 
-QString readText(const QString& path) { return fromAnsi(readFile(path)); }
+QString readText(const QString& path) {
+    const QByteArray bytes = readFile(path);
+    if (!bytes.startsWith(utf8Mark)) return fromAnsi(bytes);
+    // Some programs write the mark before any text. It belongs to no line, and tells how the letters are
+    // written.
+    const QByteArrayView text = QByteArrayView(bytes).sliced(utf8Mark.size());
+    return text.isValidUtf8() ? QString::fromUtf8(text) : fromAnsi(text);
+}
 
 QStringList readTextLines(const QString& path) { return splitLines(readText(path)); }
 

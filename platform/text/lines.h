@@ -6,8 +6,8 @@ inline QStringList splitLines(QString text) {
     // Read as one line, a file of CR alone would lose all its records but the first.
     QStringList lines = text.contains(u'\n') ? text.remove(u'\r').split(u'\n') : text.split(u'\r');
     if (lines.last().isEmpty()) lines.removeLast();
-    // Older systems end their files with Ctrl-Z, on a line of its own or not.
-    if (!lines.isEmpty() && lines.last().endsWith(u'\x1A')) {
+    // Older systems end their files with Ctrl-Z, or fill them up with it, on a line of its own or not.
+    while (!lines.isEmpty() && lines.last().endsWith(u'\x1A')) {
         lines.last().chop(1);
         if (lines.last().isEmpty()) lines.removeLast();
     }

@@ -3,6 +3,9 @@
 
 #include "platform/text/codepage.h"
 
+// The byte order mark, with which a file of UTF-8 may begin.
+inline constexpr QByteArrayView utf8Mark = "\xEF\xBB\xBF";
+
 // Whether a line that was read as Windows-1252 is UTF-8 with letters beyond ASCII. Each of them takes more
 // than one place, and shifts the fixed fields behind it.
 inline bool isUtf8(QStringView line) {

@@ -68,7 +68,7 @@ TEST_F(ImportedArticles, RefusalsAndPriceChangesAreReported) {
               "1|0| / 2|1|Falta código de Artículo / 3|1|Falta número de Mostrador / 4|1|Datos Incorrectos / "
               "-9|1|Datos Incorrectos");
     EXPECT_EQ(rows("select plu,precio,comentario,substr(texto,21) from log"),
-              "6|2.75|Cambio Precio|000006,000,001,0027500,F,01");
+              "6|2.75|Cambio Precio|000006,000,001,0000275,F,01");
 }
 
 TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
@@ -78,7 +78,12 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
     } cases[] = {
         {prices, "JAMÓN|   275", "1", "2.75|0"},
         {prices, "A|275.0", "1", "2.75|0"},
-        {prices, "A|      ", "1", "0|0"},
+        {prices, "A|      ", "22", "1|0"},
+        {prices, "A|     -", "22", "1|0"},
+        {prices, "A|000000", "1", "0|0"},
+        {prices, "A|275|    ", "1", "2.75|0"},
+        {prices, "|      ", "99", "1|-1"},
+        {prices, "|     -", "22", "1|0"},
         {prices, "A|2,75", "22", "1|0"},
         {prices, "A|1O250", "22", "1|0"},
         {prices, "A|9e300", "22", "1|0"},
@@ -142,6 +147,7 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
         const QString fields = "COD:3 TXT1:3 TXT22:3 PRC:4 WGH:1 IVA:1 CAD:3 IMAGE:5";
         EXPECT_EQ(import(fields, {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 1);
         EXPECT_EQ(outcomes("adicional.log"), "1 96");
+        EXPECT_EQ(import("COD:3 PRC:4 TXT1:4", {"7||tres"}, "adicional.dat").Rechazadas, 1) << "no price";
         EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");
         shop.execute("update articulo set tran_ep=' '");
         EXPECT_EQ(everything(), expected.replace("uno", "dos").replace("|b|", "|c|"));
@@ -165,10 +171,14 @@ TEST_F(ImportedArticles, WhatTheLayoutLacksStaysAsItIsStored) {
     const struct {
         const char *file, *fields, *line, *before, *after;
     } cases[] = {
-        {"art.dat", "PRC:4", "2050", "|19.99|", "|20.5|"}, {"art.dat", "TXT0:4", "SAL", "|PAN |", "|SAL|"},
-        {"art.dat", "TXT22:1", "c", "|b|", "|c|"},         {"art.dat", "TAR:2 ETQ:1", "15|4", "", ""},
-        {"art.dat", "PRC1:3", "299", "|2.75|", "|2.99|"},  {"tramos.dat", "PRC1:3", "300", "|2.99|", "|3|"},
+        {"art.dat", "PRC:4", "2050", "|19.99|", "|20.5|"},
+        {"art.dat", "TXT0:4", "SAL", "|PAN |", "|SAL|"},
+        {"art.dat", "TXT22:1", "c", "|b|", "|c|"},
+        {"art.dat", "TAR:2 ETQ:1", "15|4", "", ""},
+        {"art.dat", "PRC1:3", "299", "|2.75|", "|2.99|"},
+        {"tramos.dat", "PRC1:3", "300", "|2.99|", "|3|"},
         {"art.dat", "TEC:1 JTEC:1", "5|1", "", ""},
+        {"art.dat", "PRC:4 TXT0:4", "2100|", "|20.5|", "|21|"},
     };
     for (const auto& change : cases) {
         SCOPED_TRACE(change.fields);
@@ -218,20 +228,22 @@ TEST_F(ImportedArticles, Deletions) {
               "1|-1|0 / 2|-1|0 / 3|-1|0 / 4|0|0");
 }
 
-TEST_F(ImportedArticles, ALastLineWithoutItsEndTakesNothingAway) {
+TEST_F(ImportedArticles, ALastLineWithoutItsEndDeletesWhenNothingIsMissing) {
     const struct {
         const char *line, *outcome, *stored;
     } cases[] = {
         {"007 300U1PANES", "1", "7|3|U|1|PANES"},
-        {"007 000", "22", "7|1|W|2|PAN"},
-        {"007 300W1PANESB", "22", "7|1|W|2|PAN"},
+        {"007 000", "", "7|1|W|2|PAN"},
+        {"007 000W", "", "7|1|W|2|PAN"},
+        {"007 000W1", "99", ""},
+        {"007 300W1PANESB", "99", ""},
     };
     for (const auto& [line, outcome, stored] : cases) {
         SCOPED_TRACE(line);
         shop.execute("delete from articulo");
         import("COD:3 PRC:4 WGH:1 IVA:1 TXT0:5 BAJA:1", {"7|100|W|2|PAN"});
         replaceText(path("art.dat"), line);
-        EXPECT_EQ(Importar_Background("art.dat").Rechazadas, QString(outcome) == u"1" ? 0 : 1);
+        EXPECT_EQ(Importar_Background("art.dat").Cortado, QString(outcome).isEmpty());
         EXPECT_EQ(outcomes(), outcome);
         EXPECT_EQ(rows("select codigo,euros,codi_pes,tipo_iva,trim(des_plu1) from articulo where borrado=0"),
                   stored);
@@ -283,6 +295,12 @@ TEST_F(ImportedArticles, AWipeTakesAwayWhatAWholeFileDoesNotName) {
     replaceText(path("art.dat"), readText(path("art.dat")).chopped(2));
     EXPECT_EQ(Importar_Background("art.dat", options).Rechazadas, 1);
     EXPECT_EQ(rows(all), "1|0|1|1|uno / 2|0|2|0|dos / 3|0|1|1|tres");
+
+    // Lines that are all as wide as their layout are whole.
+    replaceText(path("art.dat"), "99999999900000     \r\n     3  1 3001TRES \r\n     2  1 2000DOS  ");
+    EXPECT_EQ(Importar_Background("art.dat", options).Rechazadas, 0);
+    EXPECT_EQ(rows(all), "1|-1|1|1|uno / 2|0|2|0|dos / 3|0|3|1|tres");
+    shop.execute("update articulo set borrado=0,euros=1 where codigo<>2");
 
     // Its writer goes on while the import reads it.
     writeImportFile("art.dat", fields, {wipe, "2|1|200||DOS"});

@@ -72,12 +72,18 @@ TEST_F(FixedFormats, Families) {
         return leftField(start, 40) + picture;
     };
     take("fampos.dat", {with("01012PAN", path("pan.png")), with("02013QUESO", path("pan.png"))});
-    EXPECT_EQ(take("fampos.dat",
-                   {with("01012PANES", "NO IMAGE"), with("02013QUESO", "no.png"), "0014", "-1015", "01016"}),
-              ImportFallida);
+    EXPECT_EQ(take("fampos.dat", {"MOSFAMILIA", with("01012PANES", "NO IMAGE"), with("02013QUESO", "no.png"),
+                                  "-1015", "0014"}),
+              ImportHecha);
     EXPECT_EQ(rows("select secc_maqui,codi_fam,txt_fam,imagen<>'' from fam_code"),
-              "11|12|PANES|1 / 12|13|QUESO|0 / 0|14||0");
+              "11|12|PANES|1 / 12|13|QUESO|0 / 0|14| |0");
     EXPECT_TRUE(trace().contains("fampos.dat, línea 4: campo codi_ident"));
+
+    shop.execute("update fam_code set visible=-1,dpt3=-1,[index]=9 where codi_fam=12");
+    take("fampos.dat", {"02012BOLLOS", "  012TARTAS"});
+    EXPECT_EQ(
+        rows("select codi_ident,txt_fam,visible,dpt3,[index],imagen<>'' from fam_code where codi_fam=12"),
+        "1|PANES|-1|-1|9|1 / 2|BOLLOS|-1|-1|9|1 / 0|TARTAS|-1|-1|9|1");
 
     shop.execute("delete from fam_code");
     shop.execute("insert into fam_code(codi_ident,codi_fam,txt_fam) values(0,7,'FAM. 7'),(2,8,'QUESO')");
@@ -103,6 +109,12 @@ TEST_F(FixedFormats, Sellers) {
     EXPECT_EQ(rows("select codi_vend,secc_maqui,nombre,tec_vend,tran_vend,dpto,visible from vendedor"
                    " where borrado=0"),
               "7|11|ANA|3|-|1|-1 / 8|12|LUIS|0|-|2|-1");
+    const QString sellers = "select nombre,tec_vend,imagen from vendedor where borrado=0";
+    shop.execute("update vendedor set tec_vend=5,imagen='a.png'");
+    take("venpos.dat", {"010007", "020008" + leftField(u"LUISA", 32)});
+    EXPECT_EQ(rows(sellers), "ANA|5|a.png / LUISA|5|a.png") << "what isn't given stays";
+    take("venpos.dat", {"010007" + leftField(u"ANA", 30) + "00no.png"});
+    EXPECT_EQ(rows(sellers), "ANA|0| / LUISA|5|a.png");
 }
 
 TEST_F(FixedFormats, BeefRecords) {
@@ -115,8 +127,8 @@ TEST_F(FixedFormats, BeefRecords) {
                    "from fichavacuno"),
               "7|5|0|350.25|1999-03-03|2030-01-01|2029-01-01");
     EXPECT_TRUE(trace().endsWith("-->2.1\r\n"));
-    EXPECT_EQ(take("fichas.dat", {record(u'M')}), ImportFallida);
-    EXPECT_EQ(take("fichas.dat", {record(u'2').left(155)}), ImportFallida);
+    take("fichas.dat", {record(u'M'), record(u'2').left(155)});
+    EXPECT_EQ(Importar_Background("fichas.dat").Rechazadas, 2);
     EXPECT_EQ(rows("select sexo from fichavacuno"), "0");
 }
 
@@ -125,8 +137,9 @@ TEST_F(FixedFormats, PriceBands) {
     allSent();
     shop.execute("insert into tramos(codigo,borrado) values(1,-1)");
     const QString fields = "COD:3 WGH:1 TRM1:6 PRC1:6 PRC2:6";
-    EXPECT_EQ(import(fields, {"1|0|001500|000275|100", "2|0|1|1|1", "   "}, "tramos.dat").Exito,
-              ImportDatosErroneos);
+    EXPECT_EQ(
+        import(fields, {"1|0|001500|000275|100", "2|0|1|1|1", "   ", "x|0|1|1|1"}, "tramos.dat").Rechazadas,
+        2);
     EXPECT_EQ(rows("select codigo,tramo1,euros1,precio1,tramo2,euros2,precio2,borrado from tramos"),
               "1|1.5|2.75|1|0|0|0|0");
     EXPECT_EQ(rows("select usatramos,codi_pes,tran_plu from articulo"), "-1|W|");
@@ -138,6 +151,7 @@ TEST_F(FixedFormats, PriceBands) {
 }
 
 TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(21,21)");
     import(basicFields, {"1|1|1|300|PAN", "210125|2|1|400|CARO"});
     makeFolder(path("cadena"));
     replaceTextLines(path("olmera.txt"), {path("cadena"), "ESP"});
@@ -191,6 +205,7 @@ TEST_F(FixedFormats, TheCountersFilesAreMerged) {
         {"999999999\r\n     1  1600\r\n", "     3  1", ImportDatosErroneos, "1|6 / 2|4.5 / 3|3.33 / 4|3.5"},
         {"999999999\r\n     1  1650\r\n", "", ImportHecha, "1|6.5 / 2|4.5 / 3|3.33 / 4|3.5"},
         {"999999999\n     1  1600\n", "999999999\n     4  1400\n", ImportHecha, "1|6 / 4|4"},
+        {"999999999\n    x4  1450\n", "999999999\n     1  1600\n", ImportHecha, "1|6 / 4|4"},
     };
     for (const auto& parts : cases) {
         SCOPED_TRACE(parts.stored);

@@ -81,9 +81,9 @@ TEST_F(ImportJobs, TheExitStatusTellsHowTheFilesWent) {
     QStringList lines = manyArticles(5001);
     lines[4999] = "5000|1|x|1|MALO";
     writeImportFile("artcon.dat", basicFields, lines);
-    EXPECT_EQ(run("TesselQN", {"/01FZ"}), 1);
-    EXPECT_EQ(enTienda("select count(*) from articulo"), "4999");
-    EXPECT_TRUE(readText(path("logtessel.txt")).contains("artcon.dat, línea 5000, campo MOS"));
+    EXPECT_EQ(run("TesselQN", {"/01FZ"}), 2);
+    EXPECT_EQ(enTienda("select count(*) from articulo"), "5000");
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("artcon.dat, línea 5000: campo MOS"));
 
     replaceText(path("global.dat"), "C000123JUAN");
     EXPECT_EQ(run("TesselQN", {"/01GLOBAL"}), 0);

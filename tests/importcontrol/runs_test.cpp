@@ -8,15 +8,19 @@ class ImportRuns : public ImportShop {
     QString articles() const { return rows("select count(*) from articulo"); }
 };
 
-TEST_F(ImportRuns, ABadFieldStopsTheRunAndKeepsTheLinesBeforeIt) {
-    QStringList lines = manyArticles(60);
-    lines[49] = "50|50|x|100|MALO";
-    EXPECT_EQ(import(basicFields, lines).Exito, ImportDatosErroneos);
-    EXPECT_EQ(articles(), "49");
-    const QStringList log = readTextLines(path("art.log"));
-    EXPECT_EQ(log.size(), 50);
-    EXPECT_EQ(log.last(), "datos incorrectos en fichero de configuración...");
-    EXPECT_TRUE(trace().contains("art.dat, línea 50, campo MOS"));
+TEST_F(ImportRuns, ABadFieldRefusesItsOwnLine) {
+    const QStringList lines{"CODIGO|PLU|MO",  "1|1|1|100|UNO", "2|2|x|100|DOS", "  ",
+                            "3|3|1|100|TRES", "TOTAL|3"};
+    const ResultadoImport result = import(basicFields, lines);
+    EXPECT_EQ(result.Exito, ImportHecha);
+    EXPECT_EQ(result.Rechazadas, 3);
+    EXPECT_EQ(outcomes(), "22 1 22 1 22");
+    EXPECT_EQ(rows("select codigo from articulo"), "1 / 3");
+    EXPECT_TRUE(trace().contains("art.dat, línea 3: campo MOS: \"x \" no es un número"));
+    import("COD:1 BAJA:1 MOS:1", {"1|B| ", "x|B|1", "3|B|1"});
+    EXPECT_EQ(rows("select codigo from articulo where borrado=0"), "1") << "whose counter is known";
+    EXPECT_EQ(import("COD:1 MOS:1 PRC:3 TXT0:1", {"1|7|200|A", "4|7|100|B"}).Rechazadas, 2);
+    EXPECT_EQ(rows("select codigo,codi_ident,euros from articulo where borrado=0"), "1|1|1 / 4|7|1");
 }
 
 TEST_F(ImportRuns, WhatCannotBeReadIsToldAndChangesNothing) {
@@ -141,7 +145,7 @@ TEST_F(ImportRuns, AListCountsEveryFileThatWasThere) {
     writeImportFile("art.dat", "COD:3 MER:3", {"2|100"});
     replaceText(path("multiimp.ord"), "Yart.dat,otro");
     EXPECT_EQ(RealizarImportacion({}).Balance, BalanceImport::ConRechazos);
-    replaceText(path("fampos.dat"), "-1001");
+    replaceText(path("etc/art.dat.fia"), "roto");
     EXPECT_EQ(RealizarImportacion(list).Balance, BalanceImport::Fallido);
 }
 
@@ -159,7 +163,7 @@ TEST_F(ImportRuns, AShopsOwnVersionIsReadAsItsCommonFile) {
 
 TEST_F(ImportRuns, TheChainsBalDatGoesOnlyWhenItWasTakenIn) {
     Rutas.EnlaceMaj = true;
-    writeImportFile("bal.dat", "COD:3", {"x"});
+    writeImportFile("bal.dat", "XYZ:3", {"x"});
     RealizarImportacion("Ybal.dat");
     EXPECT_TRUE(hasMarker("bal.dat") && !hasMarker("bal.bck"));
     writeImportFile("bal.dat", "COD:3", {"1"});

@@ -39,6 +39,7 @@ TEST_F(ImportArticles, TheFourFormsOfTheRecord) {
 
 TEST_F(ImportArticles, PricesAndPicturesFollowTheSettings) {
     EXPECT_EQ(stored(article(123, "PAN", "12A50"), "euros"), "");
+    EXPECT_EQ(stored(article(123, "PAN", "     "), "euros"), "");
     EXPECT_EQ(stored(article(123).replace(26, 1, "N"), "codi_pes"), "U");
     Parametros.MonedaEuro = false;
     EXPECT_EQ(stored(article(123), "precio"), "1250");
@@ -123,13 +124,28 @@ TEST_F(ImportArticles, AFileThatEndsInsideATariffLeavesItAlone) {
     EXPECT_EQ(rows("select tar10 from articulo"), "13.99");
 }
 
-TEST_F(ImportArticles, ALastLineWithoutItsEndDeletesNothing) {
-    import({article(3)});
-    const QString deletion = QString(article(3)).replace(1, 1, "1");
-    replaceText(path("global.dat"), article(4) + "\r\n" + deletion);
-    EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
-    EXPECT_EQ(rows("select codigo from articulo where borrado=0"), "3 / 4");
-    EXPECT_EQ(refused(), QStringList(deletion.mid(1)));
+TEST_F(ImportArticles, ALastLineWithoutItsEndDeletesWhenItsNumberIsWhole) {
+    const std::pair<QString, bool> cases[] = {
+        {QString(article(3)).replace(1, 1, "1"), true},
+        {"F1010060060", true},
+        {"P1034ESPAÑA              ", true},
+        {"I1000123", true},
+        {"I100012", false},
+        {"G10101230", false},
+    };
+    const QString all =
+        "select (select count(*) from articulo where borrado=0)+(select count(*) from fam_code where"
+        " posicion<>1525)+(select count(*) from paises where borrado=0)+(select count(*) from nutrition where"
+        " borrado<>'*')+(select count(*) from vendedor where borrado=0)";
+    for (const auto& [deletion, deletes] : cases) {
+        SCOPED_TRACE(deletion.toStdString());
+        import({"F001006003QUESO", article(3), "P0034ESPAÑA              ", "I0000123ABC", "I0000012ABC",
+                "G00101230001ANA"});
+        const int before = rows(all).toInt();
+        replaceText(path("global.dat"), "*x\r\n" + deletion);
+        EXPECT_EQ(ImportarGlobalDat(), deletes ? R::Hecho : R::ConRechazos);
+        EXPECT_EQ(rows(all).toInt(), before - deletes);
+    }
 }
 
 TEST_F(ImportArticles, ANewOneThatSharesAPluIsToldWhenItComes) {

@@ -77,8 +77,26 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
               R::Hecho);
     EXPECT_EQ(rows("select codi_fam,txt_fam,posicion,dpt1,visible0,visible2,imagen from fam_code"
                    " where posicion<>1525 order by codi_fam"),
-              "5|PANES|5|0|0|0|pan.png / 6|X|6|0|0|0|");
+              "5|PANES|5|0|0|0|pan.png / 6|X|6|-1|-1|0|queso.png");
     EXPECT_EQ(rows("select borrado from articulo"), "-1");
+
+    // What a line doesn't say stays.
+    const QString shown =
+        "select txt_fam,dpt1,dpt2,dpt3,visible,visible1,imagen from fam_code where codi_fam=6";
+    shop.execute(
+        "update fam_code set imagen='q.png',dpto=2,dpt1=0,dpt2=-1,dpt3=-1,visible=-1,visible1=0 where "
+        "codi_fam=6");
+    for (const char* line : {"F002006003QUESO", "F003006003", "F000006003"}) {
+        import({line});
+        EXPECT_EQ(rows(shown), "QUESO|0|-1|-1|-1|0|q.png") << line;
+    }
+    import({"F001006003QUESOS"});
+    EXPECT_EQ(rows(shown), "QUESOS|-1|0|0|-1|0|q.png");
+    // One that only came with an article is hidden until its own line comes.
+    shop.execute("delete from fam_code");
+    import({article(7)});
+    import({"F001" + rows("select printf('%03d',codi_fam) from fam_code") + "003PAN"});
+    EXPECT_EQ(rows("select txt_fam,visible,visible0,visible1,dpt1 from fam_code"), "PAN|-1|-1|-1|-1");
 }
 
 TEST_F(ImportFile, CustomersGoThroughTheImportControl) {

@@ -7,10 +7,11 @@
 #include "database/articles/filaarticulo.h"
 #include "interchange/convert/farnow.h"
 #include "interchange/exchange/globaldat.h"
+#include "interchange/host/lista.h"
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/itemscsv.h"
 #include "interchange/systems/soltado.h"
-#include "platform/text/codepage.h"
+#include "platform/text/utf8.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"
 #include "tests/support/smalldisk.h"
@@ -29,6 +30,11 @@ class Conversiones : public ImportShop {
         makeFolder(path("imports"));
     }
     QString global() const { return readTextLines(path("global.dat")).join(u'|'); }
+    QString nombresEnBal() const {
+        QStringList nombres;
+        for (const QString& linea : readTextLines(path("bal.dat"))) nombres << cutTrimmed(linea, 13, 25);
+        return nombres.join(u' ');
+    }
     QString codigosEnBal() const {
         QStringList codigos;
         for (const QString& linea : readTextLines(path("bal.dat")))
@@ -42,8 +48,9 @@ TEST_F(Conversiones, EachFarnowRecordStandsInItsColumns) {
         QString linea, principio, texto2 = {};
     } casos[] = {
         {"A 1#123#PAN#95##1#", "010001230123PAN" + blancos(22) + "0000095W       jjjjj000"},
-        {"A 75#12345# PAN ###2#8412345678905#7#",
+        {"A 75#12345# PAN #0##2#8412345678905#7#",
          "600123450000PAN" + blancos(22) + "0000000U841234567890007"},
+        {"A 1#5#PAN###1#", ""},
         {"A ##X#9.0##U#2031234000009#", "030012341234X" + blancos(24) + "0000009U2031234jjjjj000"},
         {"S 1#5#PAN#95##W#", "010000050005" + blancos(25) + "0000000W       jjjjj000"},
         {"A 1#5#123456789012345678901234567890#1##W#",
@@ -103,6 +110,7 @@ TEST_F(Conversiones, EachBalCorvaneLineBecomesItsRecords) {
         {"77#1#N#5#PAN#2,75#U#0#2#1#4", ""},
         {"77#1#N#5#PAN#2.75#U#0#2#1#4", ""},
         {"77#1#N#-5#PAN#95#U#0#2#1#4", ""},
+        {"77#1#N#5#PAN# #U#0#2#1#4", ""},
         {"77#1#N#5#PAN#95#U#0#2#1", ""},
     };
     for (const auto& [linea, registros] : casos) {
@@ -138,16 +146,23 @@ TEST_F(Conversiones, TheCycleImportsAWaitingGlobalDatBeforeItConverts) {
 }
 
 TEST_F(Conversiones, EachItemBecomesItsRecords) {
-    const auto item = [](const QString& principio) -> QString {
-        return principio + QString(12, u';') + "9" + QString(14, u';');
+    const auto item = [](const QString& principio, const QString& iva = {}) -> QString {
+        return principio + ";;;;;" + iva + ";;;;;;;9" + QString(14, u';');
+    };
+    // The long form of the record, with the VAT type.
+    const auto registro = [](const QString& principio, const QString& nombre, QChar iva = u'0') -> QString {
+        return principio + leftField(nombre, 25) + QString(10, u'0') + iva + QString(11, u'0') + blancos(12) +
+               "00";
     };
     const QString largo = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     const std::pair<QString, QString> casos[] = {
-        {item("7;3;5;4;1;0;12.5;X;\"L'A\";"), "50000007050003000000401250U0090L´A" + blancos(22) + "00000"},
+        {item("7;3;5;4;1;0;12.5;X;\"L'A\";"), registro("50000007050003000000401250U0090", "L´A")},
         {item("7;3;5;4;0;0;12,5;X;;a;b;c"),
-         "50000007050003000000401250W0090X" + blancos(24) + "00000|T0000071a,b,c"},
+         registro("50000007050003000000401250W0090", "X") + "|T0000071a,b,c"},
         {item("7;3;5;4;0;0;0,29;" + largo + ";;"),
-         "50000007050003000000400029W0090" + largo.left(25) + "00000|T0000071" + largo},
+         registro("50000007050003000000400029W0090", largo) + "|T0000071" + largo},
+        {item("7;3;5;4;0;1;2,24;X;;", "2"), registro("50000007050003000000402240W0090", "X", u'2')},
+        {item("7;3;5;4;0;0; ;X;;"), ""},
         {item("7;3;5;4;0;0;1000;X;;"), ""},
         {item("7;3;5;4;0;0;1O,50;X;;"), ""},
         {"7;3;5", ""},
@@ -166,6 +181,156 @@ TEST_F(Conversiones, EachItemBecomesItsRecords) {
     ConvertirItemsCsv();
     EXPECT_EQ(ConvertirItemsCsv(), Convertido::Hecha);
     EXPECT_EQ(global(), "");
+}
+
+// Systems differ in how they end their lines and fill them up, and nobody can change them.
+TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
+    shop.execute("create table tipotara(tipo LONG, valor LONG, tran_el TEXT)");
+    import(basicFields, {"1|1|1|100|PAN", "2|2|1|200|SAL", "3|3|1|300|SAL"});
+    shop.execute("create table antes as select * from articulo");
+    const auto importar = [](const QString& fichero) {
+        return [=] { return BalanceDe(Importar_Background(fichero)) == BalanceImport::Hecho; };
+    };
+    const auto global = [] { return ImportarGlobalDat() == ResultadoGlobalDat::Hecho; };
+    const QString articulos =
+        "select codigo,euros,trim(des_plu1) from articulo where borrado=0 order by codigo";
+    const struct {
+        QString fichero, campos;  // none: its columns are always the same
+        QStringList lineas;
+        std::function<bool()> tomar;
+        QString consulta, resultado;
+    } casos[] = {
+        {"art.dat",
+         "COD:6 MOS:2 PRC:6 WGH:1 TXT0:4",
+         {"1|1|275|W|PIÑA", "2|1|000000|W|    "},
+         importar("art.dat"),
+         articulos,
+         "1|2.75|PIÑA / 3|3|SAL"},
+        {"adicional.dat",
+         "COD:6 PRC:6 TXT0:4",
+         {"1|275|PAN ", "2|300|SAL "},
+         importar("adicional.dat"),
+         articulos,
+         "1|2.75|PAN / 2|3|SAL / 3|3|SAL"},
+        {"tec.dat",
+         "PLU:6 MOS:2 TEC:2",
+         {"1|1|04", "2|1|05"},
+         importar("tec.dat"),
+         "select codigo,codi_tec from teclas",
+         "1|4 / 2|5"},
+        {"tramos.dat",
+         "COD:6 TRM1:4 PRC1:4",
+         {"1|1500|0099", "2|1500|0088"},
+         importar("tramos.dat"),
+         "select codigo,euros1 from tramos",
+         "1|0.99 / 2|0.88"},
+        {"clientes.dat",
+         {},
+         {"00007" + leftField(u"BEGOÑA", 275) + "0750", "00008" + leftField(u"LUIS", 275) + "0500"},
+         importar("clientes.dat"),
+         "select cod_cli,nom_cli,discount from cliente",
+         "7|BEGOÑA|7.5 / 8|LUIS|5"},
+        {"fampos.dat",
+         {},
+         {"01012" + leftField(u"PAN", 35), "01013" + leftField(u"SAL", 35)},
+         importar("fampos.dat"),
+         "select codi_fam,txt_fam from fam_code",
+         "12|PAN / 13|SAL"},
+        {"venpos.dat",
+         {},
+         {"010007" + leftField(u"ANA", 30) + "03", "010008" + leftField(u"LUIS", 30) + "04"},
+         importar("venpos.dat"),
+         "select ident_vend,nombre,tec_vend from vendedor",
+         "7|ANA|3 / 8|LUIS|4"},
+        {"taras.dat",
+         {},
+         {"051500", "061600"},
+         importar("taras.dat"),
+         "select tipo,valor from tipotara",
+         "5|1500 / 6|1600"},
+        {"cadena/fart.sec",
+         {},
+         {"\"201001@xx05@c@0@PAN@N@2.75@", "\"201002@xx05@c@0@SAL@N@3@"},
+         [&] {
+             replaceTextLines(path("olmera.txt"), {path("cadena"), "STD"});
+             writeImportFile("fart.dat", "MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {});
+             const bool hecho = Importar_Background("fart.dat").Exito == ImportHecha;
+             removeFile(path("olmera.txt"));
+             return hecho;
+         },
+         "select codigo,euros from articulo where codigo>9",
+         "201001|2.75 / 201002|3"},
+        {"cadena/maj0" + FechaJuliana(),
+         {},
+         lineasFarnow(2),
+         [] { return ConvertirFicherosFarnow().Rechazadas == 0; },
+         {},
+         "A1 A2"},
+        {"Bal_Corvane.txt",
+         {},
+         lineasBalCorvane(2),
+         [] { return ImportarBalCorvane(ImportaBalCorvane::Ciclo) == ResultadoGlobalDat::Hecho; },
+         articulos,
+         "1|1.01|A1 / 2|1.02|A2 / 3|3|SAL"},
+        {"imports/items_to_import.csv",
+         {},
+         lineasItems(2),
+         [&] { return ConvertirItemsCsv() == Convertido::Hecha && global(); },
+         articulos,
+         "1|1.01|A1 / 2|1.02|A2 / 3|3|SAL"},
+        {"global.dat",
+         {},
+         {"F001012001PAN", "C000007ANA", "51000002" + QString(84, u'0')},
+         global,
+         articulos,
+         "1|1|PAN / 3|3|SAL"},
+    };
+    const auto cadaLinea = [](QStringList lineas, const std::function<QString(const QString&)>& cambiar) {
+        for (QString& linea : lineas) linea = cambiar(linea);
+        return lineas;
+    };
+    const std::pair<const char*, std::function<QString(const QStringList&)>> costumbres[] = {
+        {"plain", [](const QStringList& lineas) -> QString { return lineas.join("\r\n") + "\r\n"; }},
+        {"without the last end", [](const QStringList& lineas) -> QString { return lineas.join("\r\n"); }},
+        {"LF", [](const QStringList& lineas) -> QString { return lineas.join("\n") + "\n"; }},
+        {"LF without the last end", [](const QStringList& lineas) -> QString { return lineas.join("\n"); }},
+        {"byte order mark",
+         [](const QStringList& lineas) -> QString {
+             return fromAnsi(utf8Mark) + fromAnsi(lineas.join("\r\n").toUtf8());
+         }},
+        {"Ctrl-Z",
+         [](const QStringList& lineas) -> QString { return lineas.join("\r\n") + "\r\n\x1A\x1A\x1A"; }},
+        {"trimmed",
+         [&](const QStringList& lineas) -> QString {
+             return cadaLinea(lineas, [](const QString& linea) { return trimBlanks(linea); }).join("\r\n") +
+                    "\r\n";
+         }},
+        {"filled up",
+         [&](const QStringList& lineas) -> QString {
+             return cadaLinea(lineas, [](const QString& linea) { return linea.leftJustified(300); })
+                 .join("\r\n");
+         }},
+    };
+    for (const auto& caso : casos) {
+        for (const auto& [costumbre, escribir] : costumbres) {
+            SCOPED_TRACE(caso.fichero.toStdString() + ": " + costumbre);
+            // It knows its lines by their lengths.
+            if (caso.fichero == u"global.dat" && costumbre == QString("filled up")) continue;
+            for (const char* tabla :
+                 {"articulo", "teclas", "tramos", "cliente", "fam_code", "vendedor", "tipotara"})
+                shop.execute(u"delete from %1"_qs.arg(tabla));
+            removeFile(path("bal.dat"));
+            shop.execute("insert into articulo select * from antes");
+            QStringList lineas = caso.lineas;
+            if (!caso.campos.isEmpty()) {
+                writeImportFile(caso.fichero, caso.campos, lineas);
+                lineas = readTextLines(path(caso.fichero));
+            }
+            replaceText(path(caso.fichero), escribir(lineas));
+            EXPECT_TRUE(caso.tomar());
+            EXPECT_EQ(caso.consulta.isEmpty() ? nombresEnBal() : rows(caso.consulta), caso.resultado);
+        }
+    }
 }
 
 TEST_F(Conversiones, AWriterIsWaitedForOnEveryRoad) {

@@ -374,8 +374,8 @@ TEST_F(Corvane, ADroppedFileIsImportedByItsLayout) {
     };
     writeImportFile("art.dat", "COD:1 MOS:1 PRC:3 TXT0:3", {});
     EXPECT_EQ(drop("art.dat", "11275PAN"), "");
-    for (const QString& wrong : {u"2x275PAN"_qs, QString(u"2"_qs + QChar(0) + u"275PAN"_qs)})
-        EXPECT_EQ(drop("art.dat", wrong), "Error en Fichero de Importación");
+    EXPECT_EQ(drop("art.dat", "2x275PAN"), LeerTextoIdioma(Txt::LineasSinImportar) + "logtessel.txt");
+    EXPECT_EQ(drop("art.dat", u"2"_qs + QChar(0) + u"275PAN"_qs), "Error en Fichero de Importación");
     for (const char* name : {"otro.dat", "otra.mdb"})
         EXPECT_EQ(drop(name, "x"), LeerTextoIdioma(Txt::FicheroSinConfiguracion));
     EXPECT_TRUE(hasMarker("otro.dat") && !hasMarker("otra.mdb"));
@@ -428,6 +428,7 @@ TEST_F(Corvane, GlobalDatTellsWhatIsLeftOut) {
 }
 
 TEST_F(Corvane, TheImportDialogTellsOfRefusedLines) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(1,1)");
     ConectarVentanasImport();
     open();
     for (const auto& [price, icon] : {std::pair{"2,75", Icon::Warning}, {"275", Icon::None}}) {
