@@ -63,7 +63,7 @@ void ListasFiltroTotales::cargar(TipoTotales nuevo) {
             llenar(filtro.lugar, presentes.first(std::min<qsizetype>(1, presentes.size())) + Values{elegido} +
                                      presentes.mid(1));
         elegir(filtro.lugar, std::max<qsizetype>(0, presentes.indexOf(elegido)));
-        seguir(filtro.lugar);
+        if (!elegido.isNull()) seguir(filtro.lugar);
     }
 }
 
