@@ -17,6 +17,7 @@ struct TotalInforme {
 // One listing, as data.
 struct Informe {
     Caption titulo;
+    QString filtros = {};  // that are on; the sheet begins with them
     Consulta consulta;
     QList<ColumnaInforme> columnas;
     Caption grupo = {};  // with it the rows are grouped by the query's column `agrupador`

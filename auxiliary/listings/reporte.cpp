@@ -16,7 +16,7 @@ ReportBand cabecera(const Informe& informe, int alto) {
     return {alto,
             {label({0, 0, 4110, 1134}, Parametros.NombreEmpresa, {letraTitulo}),
              label({4252, 0, 4260, 1134}, informe.titulo.text(), {letraTitulo, Qt::AlignRight}),
-             shape({0, 1134, anchoHoja, 283}, grisClaro)}};
+             shape({0, 1134, anchoHoja, 283}, grisClaro), label({0, 1134, anchoHoja, 283}, informe.filtros)}};
 }
 
 ReportBand pie(int alto) {

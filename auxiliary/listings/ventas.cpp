@@ -5,7 +5,7 @@ Informe InformeLineasPeso() {
     return {
         .titulo = Txt::VentasPorPeso,
         .consulta = {"select date,hour,nume,numbal,secc,code,plu,vendor,price,amount,codi_pes from tickets "
-                     "where codi_pes='0' order by rowid"},
+                     "where codi_pes='0' and not (ifnull(lincan,0) or ifnull(stpetic,0)&192) order by rowid"},
         .columnas = {{Txt::Fecha, "date", 8},
                      {Txt::Hora, "hour", 8},
                      {Txt::Tiquet, "nume", 5},

@@ -2,7 +2,7 @@
 
 #include "auxiliary/start/estado.h"
 #include "auxiliary/start/peticion.h"
-#include "core/texts/textos.h"
+#include "core/texts/tiposventa.h"
 
 namespace {
 
@@ -12,15 +12,29 @@ bool esPorPeriodo(const SeleccionTotales& seleccion) {
     return seleccion.porPeriodo && seleccion.tipo == TipoTotales::Articulos;
 }
 
-// " from totales where ...", for list and print alike.
-Consulta filasDe(SeleccionTotales seleccion, bool redYLocal = false) {
+// The filters that are on, for list and print alike.
+QList<std::pair<FiltroTotales, Value>> filtrosPuestos(SeleccionTotales seleccion, bool redYLocal) {
     if (SeccionPermitida() != 0) seleccion.filtros[FiltroSeccion] = SeccionPermitida();
     if (redYLocal || esPorPeriodo(seleccion)) seleccion.filtros[FiltroModo] = {};
+    QList<std::pair<FiltroTotales, Value>> puestos;
+    for (const FiltroTotales& filtro : ClaseDe(seleccion.tipo).filtros)
+        if (const Value& elegido = seleccion.filtros[size_t(filtro.lugar)]; !elegido.isNull())
+            puestos.append({filtro, elegido});
+    return puestos;
+}
+
+QString textoFiltros(const SeleccionTotales& seleccion, bool redYLocal = false) {
+    QStringList textos;
+    for (const auto& [filtro, elegido] : filtrosPuestos(seleccion, redYLocal))
+        textos.append(filtro.rotulo.text() + ": " + TextoFiltro(filtro.lugar, elegido));
+    return textos.join(u"   ");
+}
+
+// " from totales where ..."
+Consulta filasDe(const SeleccionTotales& seleccion, bool redYLocal = false) {
     Consulta filas{
         " from totales where " + QString(redYLocal ? "modo between 1 and 8" : "1"), {}, Consulta::DeTrabajo};
-    for (const FiltroTotales& filtro : ClaseDe(seleccion.tipo).filtros) {
-        const Value& elegido = seleccion.filtros[size_t(filtro.lugar)];
-        if (elegido.isNull()) continue;
+    for (const auto& [filtro, elegido] : filtrosPuestos(seleccion, redYLocal)) {
         filas.sql += u" and %1%2?"_qs.arg(filtro.Campo, filtro.comparacion);
         filas.valores.append(elegido);
     }
@@ -35,25 +49,30 @@ QString ordenDe(const SeleccionTotales& seleccion) {
 
 QString sumaDe(const QString& campo) { return u"round(sum(%1),3) as %1"_qs.arg(campo); }
 
-// One row for each article: its columns behind date and counter, and what to group them by.
+// One row for each article, under the names of its newest day: its columns behind date and counter, and what
+// to group them by.
 struct PorArticulo {
     QStringList columnas, claves;
 
     explicit PorArticulo(const ClaseTotales& clase) {
         for (const ColumnaTotales& columna : clase.columnas.mid(2)) {
-            const bool sumada = columna.clase == ColumnaTotales::Suma;
-            columnas.append(sumada ? sumaDe(columna.campo) : columna.campo);
-            if (!sumada) claves.append(columna.campo);
+            columnas.append(columna.clase == ColumnaTotales::Suma ? sumaDe(columna.campo) : columna.campo);
+            if (columna.clase == ColumnaTotales::Dato) claves.append(columna.campo);
         }
     }
 
-    // The code alone tells nearly all rows apart: with it in front they are grouped much faster.
+    // The code alone tells nearly all rows apart: with it in front they are grouped much faster. The engine
+    // takes what is neither summed nor a key from the row with the maximum.
     QString agrupar(const QStringList& antes = {}) const {
-        return u" group by codigo,%1 order by %1"_qs.arg((antes + claves).join(u','));
+        return u" group by codigo,%1 order by %1,max(totales.fecha)"_qs.arg((antes + claves).join(u','));
     }
 };
 
 }  // namespace
+
+QString TextoFiltro(int lugar, const Value& elegido) {
+    return lugar == FiltroModo ? NombreTipoVenta(elegido.whole()).text() : shownValue(elegido);
+}
 
 Database CargarTotales(TipoTotales tipo) {
     const Database trabajo = AbrirBaseTrabajo();
@@ -80,7 +99,7 @@ Values ValoresFiltro(const QString& campo, const Value& seccion) {
 }
 
 ListaTotales::ListaTotales(const SeleccionTotales& seleccion)
-    : porPeriodo(esPorPeriodo(seleccion)), primerNgt(Auxiliar.NumeroNgt) {
+    : filtros(textoFiltros(seleccion)), porPeriodo(esPorPeriodo(seleccion)), primerNgt(Auxiliar.NumeroNgt) {
     const ClaseTotales clase = ClaseDe(seleccion.tipo);
     const Database trabajo = AbrirBaseTrabajo();
     const Consulta filas = filasDe(seleccion);
@@ -116,6 +135,7 @@ QString ListaTotales::celda(int fila, int columna) {
 Informe ListadoTotales(const SeleccionTotales& seleccion, bool redYLocal) {
     const ClaseTotales clase = ClaseDe(seleccion.tipo);
     Informe informe{.titulo = clase.titulo,
+                    .filtros = textoFiltros(seleccion, redYLocal),
                     .grupo = Txt::Seccion,
                     .totalGrupo = Txt::GrandesTotalesSeccion,
                     .totalGeneral = Txt::TotalGeneral};

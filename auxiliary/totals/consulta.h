@@ -11,6 +11,9 @@
 // filters.
 Database CargarTotales(TipoTotales tipo);
 
+// What a filter is set to, as lists and sheets show it.
+QString TextoFiltro(int lugar, const Value& elegido);
+
 // What a filter can be set to, ascending. With a counter: only what occurs there.
 Values ValoresFiltro(const QString& campo, const Value& seccion = {});
 
@@ -29,6 +32,8 @@ class ListaTotales {
     Value valor(int fila, int columna);
     QString celda(int fila, int columna);
     double suma(int columna) const { return sumas.value(columna); }
+
+    const QString filtros;  // those that are on
 
   private:
     const bool porPeriodo;

@@ -51,7 +51,7 @@ void ImprimirListadoNgt(ListaTotales& lista, const PrinterChoice& impresora) {
     LinePrinter papel(impresora, titulo);
     ImprimirCabeceraNgt(papel, cabecera);
     papel.font = {Typeface::CourierNew, 10};
-    papel.line();
+    papel.line(lista.filtros);
     papel.font.underline = true;
     papel.line(u"--- %1 ---    --- %2 ---   --- %3 ---   --- Nº     G.T ---"_qs.arg(
         LeerTextoIdioma(Txt::Fecha), LeerTextoIdioma(Txt::Seccion), LeerTextoIdioma(Txt::Importe)));

@@ -17,10 +17,13 @@ ListasFiltroTotales::ListasFiltroTotales(const Window& ventana)
     }
     listas[FiltroDesde].unlistedDay = UnlistedDay::IsTheNext;
     listas[FiltroHasta].unlistedDay = UnlistedDay::IsThePrevious;
+    QObject::connect(&listas[FiltroHasta], &ComboBox::currentIndexChanged,
+                     [this] { ultimoDia = elegidos()[FiltroHasta]; });
 }
 
 void ListasFiltroTotales::limpiar() {
     tipo.reset();
+    ultimoDia = {};
     for (const auto& [lugar, lista] : listas) {
         llenar(lugar, lugar == FiltroModo ? Values() : sinFiltro);
         lista.hide();
@@ -60,16 +63,19 @@ void ListasFiltroTotales::cargar(TipoTotales nuevo) {
             llenar(filtro.lugar, presentes.first(std::min<qsizetype>(1, presentes.size())) + Values{elegido} +
                                      presentes.mid(1));
         elegir(filtro.lugar, std::max<qsizetype>(0, presentes.indexOf(elegido)));
-        seguir(filtro.lugar);
+        if (!elegido.isNull()) seguir(filtro.lugar);
     }
 }
 
 void ListasFiltroTotales::seguir(int lugar) {
-    if (lugar == FiltroDesde)
+    if (lugar == FiltroDesde) {
         llenar(FiltroHasta,
                sinFiltro + valores[FiltroDesde].mid(std::max(1, listas[FiltroDesde].currentIndex())));
-    const Value seccion = elegidos()[FiltroSeccion];
-    if (lugar == FiltroSeccion && tipo == TipoTotales::Articulos && !seccion.isNull()) {
+        elegir(FiltroHasta, std::max<qsizetype>(0, valores[FiltroHasta].indexOf(ultimoDia)));
+        ultimoDia = elegidos()[FiltroHasta];
+    }
+    if (lugar == FiltroSeccion && tipo == TipoTotales::Articulos) {
+        const Value seccion = elegidos()[FiltroSeccion];
         llenar(FiltroFamilia, sinFiltro + ValoresFiltro("codi_fam", seccion));
         llenar(FiltroPlu, sinFiltro + ValoresFiltro("plu", seccion));
     }
@@ -92,9 +98,7 @@ std::array<Value, MaxFiltros> ListasFiltroTotales::elegidos() const {
 void ListasFiltroTotales::llenar(int lugar, const Values& nuevos) {
     QStringList textos;
     for (const Value& valor : nuevos)
-        textos.append(valor.isNull()        ? u'(' + LeerTextoIdioma(Txt::Todos) + u')'
-                      : lugar == FiltroModo ? NombreTipoVenta(valor.whole()).text()
-                                            : shownValue(valor));
+        textos.append(valor.isNull() ? u'(' + LeerTextoIdioma(Txt::Todos) + u')' : TextoFiltro(lugar, valor));
     valores[size_t(lugar)] = nuevos;
     const QSignalBlocker callada(listas[lugar]);
     listas[lugar].fill(textos);

@@ -24,4 +24,5 @@ class ListasFiltroTotales {
     const Controls<Label> rotulos;
     std::array<Values, MaxFiltros> valores;  // one for each entry; null for "all"
     std::optional<TipoTotales> tipo;
+    Value ultimoDia;  // that somebody has chosen
 };

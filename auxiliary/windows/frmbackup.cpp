@@ -69,6 +69,7 @@ FrmBackup::FrmBackup() : Editor(table()) {
     progreso.setStyleSheet("QListWidget {background: #000040; color: #ffffc0}");
     on(copias, &ListBox::itemChanged, [this](QListWidgetItem* linea) { marcarCopia(*linea); });
     on(botones[Copiar], [this] {
+        if (!askYesNo(LeerTextoIdioma(Txt::ConfirmarCopia), Icon::Warning, false)) return;
         Realizar_Backup();
         ListarCopias();
     });

@@ -19,12 +19,13 @@ QString importe(double valor, int ancho) {
     return regionalText(roundHalfEven(valor, 2)).rightJustified(ancho);
 }
 
-QStringList encabezado(const TotalesTiquets& totales) {
+QStringList encabezado(const ListaTiquets& lista) {
+    const TotalesTiquets& totales = lista.totales;
     const ResumenIva resumen = ResumirIva(totales.TotIva);
     return RenglonesEmpresa(' ' + Parametros.NombreEmpresa)
-           << " " << RenglonPeriodo(Txt::Desde, totales.FechaPrimera, Txt::Hasta, totales.FechaUltima) << " "
-           << LeerTextoIdioma(Txt::ResumenImpuestosYTiquets) << " " << TablaIva(resumen)
-           << TotalesIva(resumen, 16, 20) << RenglonGuiones();
+           << " " << RenglonPeriodo(Txt::Desde, totales.FechaPrimera, Txt::Hasta, totales.FechaUltima)
+           << RenglonesFiltro(lista.filtro) << " " << LeerTextoIdioma(Txt::ResumenImpuestosYTiquets) << " "
+           << TablaIva(resumen) << TotalesIva(resumen, 16, 20) << RenglonGuiones();
 }
 
 QStringList pagos(const TotalesTiquets& totales) {
@@ -75,7 +76,7 @@ QString GenerarFicheroTexto(const ListaTiquets& lista) {
     const auto escribir = [&](const QStringList& renglones) {
         for (const QString& renglon : renglones) fichero.writeLine(onOneLine(renglon));
     };
-    escribir(encabezado(lista.totales));
+    escribir(encabezado(lista));
     escribir(pagos(lista.totales));
     const bool deUnCliente = lista.filtro.cliente.value_or(0).isTrue() && !lista.tiquets.empty();
     if (deUnCliente) escribir(cliente(*lista.tiquets.front()));

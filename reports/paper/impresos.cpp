@@ -12,10 +12,11 @@ void ImprimirResumenIva(LinePrinter& papel, const ListaTiquets& lista, bool Solo
     const ResumenIva resumen = ResumirIva(totales.TotIva);
     papel.font.size = 12;
     ImprimirRenglones(
-        papel,
-        {"", RenglonPeriodo(Txt::DesdeFecha, totales.FechaPrimera, Txt::HastaFecha, totales.FechaUltima), "",
-         LeerTextoIdioma(SoloResumen ? Txt::ResumenImpuestos : Txt::ResumenImpuestosYTiquets), "",
-         LeerTextoIdioma(Txt::Tiquets) + ": " + cuantos, ""});
+        papel, QStringList{"", RenglonPeriodo(Txt::DesdeFecha, totales.FechaPrimera, Txt::HastaFecha,
+                                              totales.FechaUltima)}
+                   << RenglonesFiltro(lista.filtro) << ""
+                   << LeerTextoIdioma(SoloResumen ? Txt::ResumenImpuestos : Txt::ResumenImpuestosYTiquets)
+                   << "" << LeerTextoIdioma(Txt::Tiquets) + ": " + cuantos << "");
     ImprimirRenglones(papel, TablaIva(resumen));
     ImprimirTotalesIva(papel, resumen, !resumen.tramos.empty());
     if (!SoloResumen) papel.line((Txt::ListadoTiquets + Txt::NumeroDeTiquets + cuantos + ")").text());

@@ -35,6 +35,17 @@ QString RenglonPeriodo(TextId desde, QDate primero, TextId hasta, QDate ultimo) 
            ultimo.toString(forma);
 }
 
+QStringList RenglonesFiltro(const FiltroTiquets& filtro) {
+    QStringList renglones;
+    for (const auto& [rotulo, valor] : {std::pair{Txt::Seccion, filtro.seccion},
+                                        {Txt::Balanza, filtro.balanza},
+                                        {Txt::Cliente, filtro.cliente},
+                                        {Txt::Vendedor, filtro.vendedor}})
+        if (valor) renglones += dato(rotulo, valor->text());
+    if (filtro.tipo != 0) renglones += dato(Txt::Tipo, TiposFiltro()[size_t(filtro.tipo)].rotulo.text());
+    return renglones;
+}
+
 QString RenglonGuiones() { return u' ' + QString(107, u'-'); }
 
 ResumenIva ResumirIva(const std::vector<TramoIva>& totales) {

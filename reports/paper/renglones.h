@@ -2,6 +2,7 @@
 #include <QStringList>
 
 #include "platform/text/caption.h"
+#include "reports/query/filtro.h"
 #include "reports/query/tiquet.h"
 
 // The lines of text that the listing, the text report and both tax summaries share. Their columns are counted
@@ -12,6 +13,7 @@ QString AlinearDerecha(double valor, int ancho);
 
 QStringList RenglonesEmpresa(const QString& nombre);
 QString RenglonPeriodo(TextId desde, QDate primero, TextId hasta, QDate ultimo);
+QStringList RenglonesFiltro(const FiltroTiquets& filtro);  // one for each that is on, but the days
 QString RenglonGuiones();
 
 // --- A tax summary.

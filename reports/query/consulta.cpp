@@ -21,10 +21,11 @@ class Clientes {
         const Database tienda = Tienda();
         if (tienda.path() != base.path() && base.hasTable("cliente")) leer(base, "rowid");
         leer(tienda, "borrado<>0,rowid");
+        porCodigo.emplace(0, Cliente{"Consumidor Final", "999999990"});
     }
 
     const Cliente& de(const QString& codcli) const {
-        const auto codigo = regionalNumber(codcli);
+        const auto codigo = isBlank(codcli) ? 0 : regionalNumber(codcli);
         const auto hallado = codigo ? porCodigo.find(*codigo) : porCodigo.end();
         return hallado == porCodigo.end() ? desconocido : hallado->second;
     }
@@ -39,7 +40,7 @@ class Clientes {
     }
 
     std::map<double, Cliente> porCodigo;
-    const Cliente desconocido{"Consumidor Final", "999999990"};
+    const Cliente desconocido;
 };
 
 // Makes tickets of the rows of columnas().
@@ -118,6 +119,8 @@ bool vaAntes(const Tiquet& a, const Tiquet& b, int orden) {
             return a.balanza < b.balanza;
         case PorVendedor:
             return antes(a.vended, b.vended);
+        case PorCodigoBarras:
+            return !isBlank(a.codbar) && (isBlank(b.codbar) || antes(a.codbar, b.codbar));
         case PorFactura:
             return antes(a.factura, b.factura);
     }
@@ -127,7 +130,7 @@ bool vaAntes(const Tiquet& a, const Tiquet& b, int orden) {
 }
 
 // In the order of entry. No events run meanwhile.
-Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
+Tiquets leerTiquets(const FiltroTiquets& filtro) {
     const Database base = Database::open(BaseConsultada());
     const QString tabla = "cabecera" + SufijoTabla(base);
     const Condicion dias = CondicionDeDias(filtro.desde, filtro.hasta), todas = CondicionDe(filtro);
@@ -135,9 +138,8 @@ Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
                   dias.valores);
     const Values filas = *extremos.begin();
     const QString sql =
-        u"select %1 from %2 not indexed where rowid between ? and ? and %3%4 order by rowid"_qs.arg(
-            Lector::columnas(base, tabla), tabla, todas.sql,
-            conCodigoBarras ? u" and trim(codbar)<>''"_qs : u""_qs);
+        u"select %1 from %2 not indexed where rowid between ? and ? and %3 order by rowid"_qs.arg(
+            Lector::columnas(base, tabla), tabla, todas.sql);
 
     Tiquets tiquets;
     Lector lector(base);
@@ -148,7 +150,7 @@ Tiquets leerTiquets(const FiltroTiquets& filtro, bool conCodigoBarras) {
 }  // namespace
 
 ListaTiquets ConsultarTiquets(const FiltroTiquets& filtro, int orden) {
-    Tiquets tiquets = leerTiquets(filtro, orden == ConCodigoBarras);
+    Tiquets tiquets = leerTiquets(filtro);
     std::ranges::stable_sort(tiquets,
                              [orden](const auto& a, const auto& b) { return vaAntes(*a, *b, orden); });
     const TotalesTiquets totales = SumarTiquets(tiquets);

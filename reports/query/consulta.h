@@ -11,7 +11,7 @@ enum OrdenTiquets {
     PorSeccion = 4,
     PorBalanza = 5,
     PorVendedor = 6,
-    ConCodigoBarras = 11,  // the usual order, of the tickets that have one
+    PorCodigoBarras = 11,  // those without one come last
     PorFactura = 18,
 };
 

@@ -89,9 +89,7 @@ Columns informeNuevo(const Database&, const Apunte& apunte) {
             {"ident_vend", apunte.tique.vended},
             {"codi_ident", apunte.mostrador},
             {"modo", apunte.tique.typtic},
-            {"secc_maqui", apunte.tique.seccion},
-            {"imporNeg", 0},
-            {"operNeg", 0}};
+            {"secc_maqui", apunte.tique.seccion}};
 }
 
 ClaveTotales claveVendedor(const Apunte& apunte) {
@@ -176,7 +174,9 @@ const std::vector<TablaTotales>& tablas() {
           {"imporpeso", Importe, Vendida | Pesada},
           {"operpeso", Lineas, Vendida | Pesada},
           {"imporCan", Importe, Cancelada},
-          {"operCan", Lineas, Cancelada}}},
+          {"operCan", Lineas, Cancelada},
+          {"imporNeg", ImporteSinSigno, Devolucion},
+          {"operNeg", Lineas, Devolucion}}},
     };
     return todas;
 }

@@ -73,6 +73,9 @@ TEST_F(Copias, ShopsAreSavedAndComeBackThroughTheWindow) {
     window.show();
     ListBox &copies = window.get<ListBox>("List1"), &shops = window.get<ListBox>("List2"),
             &log = window.get<ListBox>("List3");
+    click(window.button("Command1", 0));  // "No" is preset
+    EXPECT_EQ(log.count(), 0);
+    person.answers = {Answer::Yes};
     click(window.button("Command1", 0));
     EXPECT_EQ(lines(log).join('/'),
               "Copiando Tienda 05/OK/Copiando Tienda 07/ERROR/Copiando Tienda 23/Copiando Tienda 123/OK");

@@ -167,7 +167,8 @@ TEST_F(Listados, Sales) {
         "insert into gthora(fecha,hora,importe) values('2023-02-10','1899-12-30 "
         "08:00:00',1),('2023-02-09','1899-12-30 09:00:00',2);"
         "insert into gtInfVen(ident_vend,codi_ident,secc_maqui,imporCod,operNeg) values(7,2,9,1.25,4);"
-        "insert into tickets(nume,amount,codi_pes) values('41',2.5,'0'),('42',3,'1')");
+        "insert into tickets(nume,amount,codi_pes,lincan,stpetic) values"
+        "('41',2.5,'0','0','16'),('42',3,'1','0','16'),('43',4,'0','1','16'),('44',5,'0','0','64')");
     EXPECT_TRUE(holds(paper(ListadoDescuentos()),
                       {"Mos.-Fecha-Vend. 03-09/02/23-0007", "09/02/23 1 7 0,1 0,1", "09/02/23 2 7 0,2 0,1",
                        "Mos.-Fecha-Vend. 01-10/02/23-0007", "Total General 1234567,89 5,2"}));

@@ -73,6 +73,11 @@ TEST_F(Totales, FiltersSumsAndSorting) {
     choose(FiltroHasta, "10/02/23");
     EXPECT_EQ(sum.text(), "0,2");
     choose(FiltroDesde, 0);
+    EXPECT_EQ(column(-1), (QStringList{"0,1", "0,2", "40"})) << "somebody has chosen the last day";
+    choose(FiltroDesde, "11/02/23");
+    EXPECT_EQ(filter(FiltroHasta).text(), "(Todos)");
+    choose(FiltroDesde, 0);
+    EXPECT_EQ(filter(FiltroHasta).text(), "(Todos)");
     choose(FiltroModo, "Autoservicio");
     EXPECT_EQ(column(-1), QStringList{"500"});
 
@@ -82,6 +87,8 @@ TEST_F(Totales, FiltersSumsAndSorting) {
     EXPECT_EQ(filter(FiltroSeccion).text(), "2");
     EXPECT_EQ(entries(FiltroPlu), (QStringList{"(Todos)", "5"}));
     EXPECT_EQ(column(-1), QStringList{"40"});
+    choose(FiltroSeccion, 0);
+    EXPECT_EQ(entries(FiltroPlu), (QStringList{"(Todos)", "1", "5"}));
     EXPECT_TRUE(person.messages.isEmpty());
 }
 
@@ -113,6 +120,16 @@ TEST_F(Totales, AChosenLastDayLimitsThePrint) {
     EXPECT_EQ(readText(path("ngtord")), "00001\r\n");
 }
 
+TEST_F(Totales, APeriodHasEachArticleOnceUnderItsNewestNames) {
+    sql("update gtarti set txt_fam='New',des_plu1='verde' where codi_fam=1 and fecha='2023-02-11';"
+        "update gtarti set txt_fam='Older' where codi_fam=1 and fecha='2023-02-10'");
+    window.elegir(Articulos);
+    window.check("ChkTotPer").setChecked(true);
+    EXPECT_EQ(column(3) + column(6), (QStringList{"New", "Fam", "verde", "azul"}));
+    EXPECT_EQ(printed("agrupador,txt_fam,des_plu1,pesetas"),
+              (QStringList{"2|Fam|azul|6040", "7|New|verde|1235067.89"}));
+}
+
 TEST_F(Totales, WhatIsSoldMeanwhileIsListedAndPrinted) {
     window.elegir(Articulos);
     window.check("ChkTotPer").setChecked(true);
@@ -120,8 +137,8 @@ TEST_F(Totales, WhatIsSoldMeanwhileIsListedAndPrinted) {
     choose(FiltroFamilia, "5");
     EXPECT_EQ(printed("codi_fam,pesetas"), QStringList{"5|6040"});
     sql("insert into gtarti(modo,fecha,codi_ident,codi_fam,codigo,pesetas) values(1,'2023-02-11',2,5,51,7)");
-    EXPECT_EQ(printed("codi_fam,pesetas"), (QStringList{"5|7", "5|6040"}));
-    EXPECT_EQ(column(-1), (QStringList{"7", "6040"}));
+    EXPECT_EQ(printed("codi_fam,pesetas"), (QStringList{"5|6040", "5|7"}));
+    EXPECT_EQ(column(-1), (QStringList{"6040", "7"}));
     sql("insert into gtarti(modo,fecha,codi_ident,codi_fam,codigo,pesetas) values(1,'2023-02-12',2,6,60,8)");
     choose(FiltroDesde, 0);
     EXPECT_EQ(filter(FiltroFamilia).text(), "5");
@@ -139,10 +156,11 @@ TEST_F(Totales, WhatIsSoldMeanwhileIsListedAndPrinted) {
 
 TEST_F(Totales, PaperAndWebPageHoldTheSameSums) {
     CargarTotales(Articulos);
-    const Informe informe = ListadoTotales({.tipo = Articulos, .filtros = {1}}, false);
+    const Informe informe = ListadoTotales({.tipo = Articulos, .filtros = {1, QDate(2023, 2, 9)}}, false);
     const QStringList lines = paper(informe);
-    EXPECT_TRUE(holds(lines, {"Sección 2", "09/02/23 5 Fam 50 5 azul 40", "Sección 7",
-                              "11/02/23 1 Fam 10 1 <b>A&B 1234567,59"}));
+    EXPECT_TRUE(
+        holds(lines, {"Tipo de Venta: Venta Desde: 09/02/23", "Sección 2", "09/02/23 5 Fam 50 5 azul 40",
+                      "Sección 7", "11/02/23 1 Fam 10 1 <b>A&B 1234567,59"}));
     saveHtml(PrepararInforme(informe), path("page.htm"));
     const QString page = QString::fromUtf8(readFile(path("page.htm")));
     EXPECT_EQ(page.count("&lt;b&gt;A&amp;B"), 3);

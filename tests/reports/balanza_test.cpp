@@ -238,6 +238,11 @@ TEST_F(ConBalanza, ARangeIsUploadedAndWhatFailsIsNamed) {
     const QString subido = scaleFile("srv/ftp/cab.txt");
     EXPECT_EQ(readTextLines(subido).join(u' '), "02/03/26 03/03/26 04/03/26");
     EXPECT_FALSE(hasMarker("ht.txt"));
+    removeFile(subido);
+    elegir(Vendedor, "7");
+    EXPECT_TRUE(exportar().startsWith("Vendedor : 7\nLos ficheros no siguen estos filtros"));
+    EXPECT_FALSE(isPlainFile(subido));
+    elegir(Vendedor, "Todos");
 
     // From a month, and packed.
     ventana().unload();

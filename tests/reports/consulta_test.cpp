@@ -29,7 +29,13 @@ TEST_F(ConTiquets, OpensOnTheNewestDayAndOffersTheRestInOrder) {
     EXPECT_EQ(celdas({3}), "3");
     elegir(Desde, "Todos");
     EXPECT_EQ(filtro(Hasta), filtro(Desde));
-    EXPECT_EQ(celdas({3}), "2 / 3 / 1");
+    EXPECT_EQ(celdas({3}), "2 / 3") << "somebody has chosen the last day";
+    vender({{"fecha", "02/04/26"}, {"d_fecha", QDate(2026, 4, 2)}});
+    emit lista().headerClicked(0);  // reads the lists anew
+    elegir(Desde, "02/03/26");
+    EXPECT_EQ(celdas({3}), "2 / 3");
+    elegir(Desde, "01/04/26");
+    EXPECT_EQ(celdas({3}), "1 / 4");
 
     // The first day of a period is typed, and at once the last one: neither has sales.
     ASSERT_TRUE(QTest::qWaitForWindowActive(&ventana()));
@@ -45,7 +51,7 @@ TEST_F(ConTiquets, CodesReadAsWordsAndMissingValuesAsNothing) {
     vender({{"typtic", "12"}});
     EXPECT_EQ(lista().model()->columnCount(), 38);
     EXPECT_EQ(celdas({9, 12, 13, 14, 34, 35, 37, 38}),
-              "2,5|Venta|Cancelado|Order|4,00|0|Ana|B12 / 0||Correcto||0,00|0|Consumidor Final|999999990");
+              "2,5|Venta|Cancelado|Order|4,00|0|Ana|B12 / 0||Correcto||0,00|0||");
     elegir(Cliente, "42'x");
     EXPECT_EQ(celdas({3, 18}), "2|" + QString(15, u' '));
     elegir(Tipo, "Descartados");
@@ -59,8 +65,11 @@ TEST_F(ConTiquets, AHeaderSortsAndTheOrderOutlastsTheWindow) {
     vender({{"factura", "A000009 "}, {"vended", "2"}, {"d_hora", QTime(12, 0)}, {"codbar", " "}});
     vender({{"factura", "B000001"}, {"vended", "10"}, {"d_hora", QTime(13, 0)}, {"codbar", "84"}});
     vender({{"factura", "C000005"}, {"vended", "2"}, {"d_hora", QTime(8, 0)}, {"codbar", "85"}});
-    for (const auto& [columna, orden] :
-         {std::pair{2, "3 / 1 / 2"}, {6, "2 / 1 / 3"}, {11, "2 / 3"}, {18, "1 / 2 / 3"}, {9, "2 / 3 / 1"}}) {
+    for (const auto& [columna, orden] : {std::pair{2, "3 / 1 / 2"},
+                                         {6, "2 / 1 / 3"},
+                                         {11, "2 / 3 / 1"},
+                                         {18, "1 / 2 / 3"},
+                                         {9, "2 / 3 / 1"}}) {
         emit lista().horizontalHeader()->sectionClicked(columna - 1);
         EXPECT_EQ(celdas({3}), orden) << columna;
         ventana().unload();

@@ -91,11 +91,30 @@ TEST_F(ConTiquets, OneCustomersReportNamesHimOnce) {
     elegir(Cliente, "42");
     const QString texto = informe().join(u'/');
     EXPECT_TRUE(texto.contains("/ Cliente: 000042 / Ana / NIF: B12/ Sol 1, 36201, Vigo/"));
-    EXPECT_EQ(texto.count("Cliente"), 1);
+    EXPECT_EQ(texto.count("Ana"), 1);
     elegir(Cliente, "43");
-    EXPECT_TRUE(informe().contains(" 999999990, , "));
+    EXPECT_TRUE(informe().contains(" , , ")) << "nobody knows whose it is";
     elegir(Tipo, "Cheque");
     EXPECT_EQ(informe().last(), "Detalle de Tiquets");
+}
+
+TEST_F(ConTiquets, EachSheetNamesTheFiltersThatAreOn) {
+    vender({{"tipoPago", 1}});
+    const auto hojas = [&] {
+        QStringList todas;
+        for (QStringList hoja : {informe(), impreso("Command1").value(0), impreso("Command2").value(0)}) {
+            for (QString& renglon : hoja) renglon = renglon.simplified();
+            const auto primero = hoja.indexOf(QRegularExpression("^Desde.*"));
+            hoja = hoja.mid(primero + 1, hoja.indexOf(QRegularExpression("^Resumen.*")) - primero - 1);
+            todas += hoja.filter(QRegularExpression(".")).join(u'/');
+        }
+        return todas;
+    };
+    EXPECT_EQ(hojas(), QStringList(3, ""));
+    elegir(Seccion, "1");
+    elegir(Vendedor, "7");
+    elegir(Tipo, "Tarjeta");
+    EXPECT_EQ(hojas(), QStringList(3, "Sección : 1/Vendedor : 7/Tipo : Tarjeta"));
 }
 
 TEST_F(ConTiquets, AllThreeReportsShowTheSameTaxByTypeAndRate) {

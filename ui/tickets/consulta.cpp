@@ -89,7 +89,7 @@ FrmConsultaTiquets::FrmConsultaTiquets() : VentanaConsulta(table(), Band::Low) {
     setPopupMenu(Lista, [this] {
         PopupMenu menu;
         for (const int columna :
-             {PorDia, PorHora, PorNumero, PorSeccion, PorBalanza, PorVendedor, ConCodigoBarras, PorFactura})
+             {PorDia, PorHora, PorNumero, PorSeccion, PorBalanza, PorVendedor, PorCodigoBarras, PorFactura})
             menu.push_back({"mnuOrden", Txt::OrdenarTiquetsPor + ColumnasTiquet()[size_t(columna - 1)].rotulo,
                             [this, columna] { ordenarPor(columna); }});
         return menu;
@@ -191,6 +191,10 @@ void FrmConsultaTiquets::exportar() {
     const FiltroTiquets filtro = filtros.filtro();
     if (!HayListaExportacionRango() || filtro.desde.isNull() || filtro.hasta.isNull())
         return showMessage("No existe definición ficheros a exportar o Fechas no válidas...", Icon::Warning);
+    const QStringList puestos = RenglonesFiltro(filtro);
+    if (!puestos.isEmpty() && !askYesNo(puestos.join(u'\n') + '\n' + LeerTextoIdioma(Txt::ExportarSinFiltros),
+                                        Icon::Warning, false))
+        return;
     ponerAlDia();
     const QStringList fallos = [&] {
         const InputPause pausa(*this);

@@ -14,7 +14,12 @@ void ListasFiltro::cargar(const OpcionesFiltro& opciones) {
     llenar(Tipo, tipos, 0);
 }
 
-void ListasFiltro::ofrecerHasta(const DiasTiquets& dias) { llenarDias(Hasta, dias, !elegida(Desde).valor); }
+void ListasFiltro::ofrecerHasta(const DiasTiquets& dias) {
+    llenarDias(Hasta, dias, !elegida(Desde).valor);
+    const qsizetype sigue = entradas[Hasta].indexOf(ultimoDia);
+    if (sigue >= 0) return llenar(Hasta, entradas[Hasta], sigue);
+    ultimoDia = {};
+}
 
 void ListasFiltro::renovar(const OpcionesFiltro& opciones, const DiasTiquets& hasta) {
     Entradas antes;

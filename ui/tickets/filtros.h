@@ -10,11 +10,14 @@ class ListasFiltro {
     explicit ListasFiltro(const Controls<ComboBox>& listas) : listas(listas) {
         listas[Desde].unlistedDay = UnlistedDay::IsTheNext;
         listas[Hasta].unlistedDay = UnlistedDay::IsThePrevious;
+        QObject::connect(&listas[Hasta], &ComboBox::currentIndexChanged,
+                         [this] { ultimoDia = elegida(Hasta); });
     }
 
     // These signal no change.
     void cargar(const OpcionesFiltro& opciones);  // all stand at "all", but the first date at the newest day
-    void ofrecerHasta(const DiasTiquets& dias);   // the last of them is chosen
+    // What somebody has chosen there stays as long as it is listed, else the newest day is chosen.
+    void ofrecerHasta(const DiasTiquets& dias);
     // What is chosen stays, even where the last such ticket has gone.
     void renovar(const OpcionesFiltro& opciones, const DiasTiquets& hasta);
 
@@ -35,4 +38,5 @@ class ListasFiltro {
 
     const Controls<ComboBox> listas;
     Entradas entradas[Vendedor + 1];
+    Entrada ultimoDia;  // that somebody has chosen
 };

@@ -83,10 +83,11 @@ TEST_F(Recogida, AddsEachKindOfLineToItsSums) {
                       "select hora,tiquet,operaciones,operaciones_can,operaciones_neg,importe,importe_can,"
                       "importe_neg from gthora"),
               "1899-12-30 09:07:33|2|3|1|1|10.25|6|-1.5");
-    EXPECT_EQ(content(shop,
-                      "select imporCod,operCod,imporDir,operDir,imporCan,operCan,imporuni,operuni,imporpeso,"
-                      "operpeso from gtInfVen"),
-              "10.25|3|-1.5|1|6|1|2.68|2|6.07|2");
+    EXPECT_EQ(
+        content(shop,
+                "select imporCod,operCod,imporDir,operDir,imporCan,operCan,imporNeg,operNeg,imporuni,operuni,"
+                "imporpeso,operpeso from gtInfVen"),
+        "10.25|3|-1.5|1|6|1|1.5|1|2.68|2|6.07|2");
     EXPECT_EQ(content(shop, "select base1,base2,imp2 from cabecera where nume='00058'"), "2.73|-1.24|-0.26");
 }
 
