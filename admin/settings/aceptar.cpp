@@ -48,11 +48,7 @@ Refusal checkSection(const QString& section) {
 }
 
 void tidy(ParametrosTienda& s) {
-    if (!isBlank(s.NombreFicheroUnico)) {
-        s.PatronFicheroTiquets = trimBlanks(s.NombreFicheroUnico).section(u'.', 0, 0);
-    } else if (isBlank(s.PatronFicheroTiquets)) {
-        s.PatronFicheroTiquets = "BBTTTT";
-    }
+    if (isBlank(s.PatronFicheroTiquets)) s.PatronFicheroTiquets = "BBTTTT";
     s.DiasTotales = qMax(0, s.DiasTotales);
     s.DiasBackup = qMax(0, s.DiasBackup);
     s.ExportRuta = SinBarraFinal(isBlank(s.ExportRuta) ? Rutas.RutaTrabajo : trimBlanks(s.ExportRuta));

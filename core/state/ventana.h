@@ -11,7 +11,6 @@ struct EstadoVentana {
     QString LblKD40;            // countdowns and progress
     QString LblComunicaciones;  // stands in for the heading while a long operation runs
     QString FalloCiclo;         // of the last pass; it goes before LblGA
-    QString FalloFinDeDia;      // of the last one, and the commands that found the program open
     bool MenuesBloqueados = false;
     // Locks the main window's commands without disabling it, which would take the keyboard from its editors.
     enum Bloqueo { Libre, SalvoParar, Todo } Bloqueada = Libre;

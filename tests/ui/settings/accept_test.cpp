@@ -41,9 +41,10 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
     ASSERT_TRUE(accept());
     EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::PasarelaConModem)});
     // Beef records bring 20 lines; TCP is not RS-232; the modem excludes the gateway and, with the
-    // concentrator, the other systems with their options.
+    // concentrator, the other systems with their options. The name of a single ticket file is no pattern.
     EXPECT_EQ(changedSince(before), (Lines{{43, "1"},
                                            {45, "0"},
+                                           {85, "BBTTTT"},
                                            {103, "0"},
                                            {116, "0"},
                                            {118, "0"},
@@ -96,7 +97,6 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"TxtZerbalFichero", "a.dat", {{57, "a.dat"}}},
         {"ChkZerbalTiquets", "", {{58, "0"}}},
         {"TxtNombreTicket", "bbtt9", {{85, "BBTT"}}},
-        {"TxtAllTicket", "TODOS.TXT", {{85, "TODOS"}, {89, "TODOS.TXT"}}},
         {"ChkZbDirecto", "", {{86, "1"}}},
         {"TxtCI_HORA", "22", {{48, "22"}, {49, "0"}}},
         {"txtCI_MINUTO", "30", {{49, "30"}}},
