@@ -10,6 +10,8 @@
 #include "core/log/log.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/cycle.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/link/giveup.h"
@@ -24,10 +26,6 @@ constexpr int pausaFinDeDia = 58, pausaCierre = 48;  // seconds
 void ocuparVentana(const QString& rotulo) {
     Ventana.LblComunicaciones = rotulo;
     Ventana.Bloqueada = rotulo.isEmpty() ? EstadoVentana::Libre : EstadoVentana::Todo;
-}
-
-void mostrarPausa(int segundos) {
-    Ventana.LblKD40 = segundos > 0 ? QString("Reset. Pausa ..." + digits(segundos, 2)) : QString();
 }
 
 }  // namespace
@@ -112,15 +110,22 @@ void Ciclo::atenderEsperas() {
     if (std::exchange(pluginEspera, false)) Temporizadores.TmrPlugin.Ajustar(true, 1);
 }
 
+void Ciclo::mostrarPausa(int segundos) {
+    segundosQuedan = segundos;
+    Ventana.LblKD40 = segundos > 0 ? QString("Reset. Pausa ..." + digits(segundos, 2)) : QString();
+    Ventana.Cierre =
+        actual == Fase::Cerrando ? LeerTextoIdioma(Txt::ProgramaSeCierra).arg(qMax(0, segundos)) : QString();
+}
+
 void Ciclo::pausar(Fase fase, int segundos) {
     actual = fase;
-    mostrarPausa(segundosQuedan = segundos);
+    mostrarPausa(segundos);
     Temporizadores.TmrPausa.Ajustar(true, 1000);
 }
 
 void Ciclo::segundo(const QDateTime& ahora) {
     if (actual != Fase::Pausa && actual != Fase::Cerrando) return;
-    mostrarPausa(--segundosQuedan);
+    mostrarPausa(segundosQuedan - 1);
     if (actual == Fase::Cerrando) {
         if (segundosQuedan <= 0 || hasMarker("killtessel")) cerrar(ahora);
     } else if (segundosQuedan <= 0) {
@@ -138,6 +143,7 @@ void Ciclo::cerrar(const QDateTime& ahora) {
     if (SistemaOcupado::Trabajando()) return;
     vigilarFinDeDia(ahora);
     if (!Estado.FinDeDiaPendiente) FinalizarPrograma(false);
+    actual = Fase::Esperando;
     mostrarPausa(0);
     finDeDia();
 }

@@ -30,6 +30,7 @@ class Ciclo {
     void cerrar(const QDateTime& ahora);
     void trabajar(Fase fase, const std::function<void()>& trabajo);
     void pausar(Fase fase, int segundos);
+    void mostrarPausa(int segundos);
     void pedirFinDeDia(QDate dia);
     void atenderEsperas();
 

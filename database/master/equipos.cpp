@@ -4,7 +4,11 @@
 
 #include "core/shop/tienda.h"
 #include "core/state/parametros.h"
+#include "core/texts/textos.h"
 #include "database/master/numeros.h"
+#include "langqn/txt/settings.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
 
 namespace {
 
@@ -76,6 +80,12 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
         if (!found.eof()) columns.append(ColumnValue{"tran_eqp", NoEnviado});
         return storeRow(found, columns) ? ResultadoEquipo::Nuevo : ResultadoEquipo::Cambiado;
     });
+}
+
+void AvisarDireccionCambiada(const QString& antes, const QString& ahora) {
+    if (ahora == antes || !isPlainFile(Rutas.RutaBaseDatos)) return;
+    showMessage(LeerTextoIdioma(Txt::DireccionCambiada).arg(LeerTextoIdioma(Txt::TituloEnvioBaseMaestra)),
+                Icon::Warning);
 }
 
 ResultadoEquipo BorrarEquipo(int numero) {

@@ -104,6 +104,22 @@ TEST_F(ImportWindows, TheEditorWritesALayoutInTheOrderOfItsColumns) {
                            "\"MOS\",\"Mostrador\",11,12,0", "\"TXT\",\"Texto\",13,37,3"}));
 }
 
+TEST_F(ImportWindows, AFieldThatWasNotAddedIsAskedFor) {
+    person.answers = {Answer::Yes};
+    edit("art.dat", [&](frmconfigurator& editor) {
+        add(editor, "COD", "1", "6");
+        editor.combo("cmbtipo").setCurrentText("PLU");
+        for (const auto& [box, place] : {std::pair{"txtinicio", "7"}, {"txtfin", "10"}}) {
+            editor.text(box).clear();
+            type(editor.text(box), place);
+        }
+        click(editor.button("cmdaceptar"));
+    });
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::GuardarCambios).arg("PLU"));
+    EXPECT_EQ(readTextLines(path("etc/art.dat.fia")).size(), 3);
+}
+
 TEST_F(ImportWindows, TheEditorShowsTheFieldJustAdded) {
     edit("art.dat", [&](frmconfigurator& editor) {
         for (const char* place : {"1", "2", "3", "4", "5", "6", "7", "8", "9", "10", "11", "12", "13", "14"})
