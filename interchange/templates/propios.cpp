@@ -31,7 +31,8 @@ constexpr const char* delPrograma[] = {
 
 // In the folder of each shop, which is the program's own where there is but one.
 constexpr const char* deTienda[] = {
-    "dbasevekta.mdb", "new.dbasevekta.mdb", "tesselqn.ini", "tienda.cfg", "ser.cfg", "dns.txt"};
+    "dbasevekta.mdb", "new.dbasevekta.mdb", "tesselqn.ini", "tienda.cfg", "ser.cfg",
+    "dns.txt",        "pendientes.txt"};
 
 // Both as they really are.
 bool esCarpeta(const QString& carpeta, const QString& otra) {
