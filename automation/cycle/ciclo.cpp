@@ -8,6 +8,7 @@
 #include "automation/endofday/findedia.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
+#include "core/shop/pendientes.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
@@ -26,6 +27,16 @@ constexpr int pausaFinDeDia = 58, pausaCierre = 48;  // seconds
 void ocuparVentana(const QString& rotulo) {
     Ventana.LblComunicaciones = rotulo;
     Ventana.Bloqueada = rotulo.isEmpty() ? EstadoVentana::Libre : EstadoVentana::Todo;
+}
+
+// What falls due while the user has stopped the cycle.
+constexpr const char *finDeDiaParado = "fin de día", *cierreParado = "cierre";
+
+void anotarParado(const QString& que, const QDateTime& ahora) {
+    const QString motivo = LeerTextoIdioma(Txt::SinHacerPorParada),
+                  texto = que + ahora.toString(u" (dd/MM/yyyy HH:mm)");
+    EscribirLog(motivo + texto);
+    AnotarPendiente({.que = que, .motivo = motivo, .texto = texto, .dia = ahora.date()});
 }
 
 }  // namespace
@@ -50,8 +61,9 @@ void Ciclo::seguir(const QDateTime& ahora) {
 
 // True when one has begun.
 bool Ciclo::atenderPeticiones(const QDateTime& ahora) {
+    // Its own timer may not have looked yet.
+    if (Estado.CierrePendiente || hasMarker("killtessel")) vigilarFinDeDia(ahora);
     const bool cierre = Estado.CierrePendiente || hasMarker("killtessel");
-    if (cierre) vigilarFinDeDia(ahora);  // its own timer may not have looked yet
     if (!(cierre || Estado.FinDeDiaPendiente) || SistemaOcupado::Trabajando()) return false;
     if (Estado.FinDeDiaPendiente) {
         if (!diaPedido.isValid()) diaPedido = ahora.date();
@@ -154,10 +166,19 @@ void Ciclo::pedirFinDeDia(QDate dia) {
 
 void Ciclo::mirarHoras(const QDateTime& ahora) {
     if (Estado.ModoServidor) return;
-    if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora))
+    if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora)) {
         pedirFinDeDia(*dia);
+        if (Estado.CicloDetenido) anotarParado(finDeDiaParado, ahora);
+    }
     if (horaCierre.mirar({Parametros.HoraCierre, Parametros.MinutoCierre}, ahora))
         Estado.CierrePendiente = true;
+    // Whoever goes on is at work then, and the program must not close.
+    if (!Estado.CicloDetenido) {
+        if (std::exchange(cierreAnotado, false)) QuitarPendiente(cierreParado);
+    } else if (std::exchange(Estado.CierrePendiente, false)) {
+        anotarParado(cierreParado, ahora);
+        cierreAnotado = true;
+    }
 }
 
 void Ciclo::vigilarCierre(const QDateTime& ahora) {

@@ -62,6 +62,7 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
 }
 
 TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
+    shop.execute("insert into articulo(codigo) values(1)");
     const struct {
         const char *control, *keys;
         Lines lines;
@@ -140,6 +141,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
 
 TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     shop.execute("insert into gen_sam(tipo,numero,txt02) values('scale',3,' Gracias ')");
+    shop.execute("insert into articulo(codigo) values(1)");
     placeMarker(path("master.cfg"));
     EXPECT_EQ(open().text("Text1").text(), "3");
     change("TxtIPKD40", "10.0.0.7");
