@@ -3,6 +3,7 @@
 #include <QDir>
 
 #include "core/log/log.h"
+#include "core/shop/pendientes.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
@@ -85,6 +86,7 @@ ResultadoCopia Realizar_Backup(bool MostrarMsg) {
     const SistemaOcupado busy;
     QString file;
     const ResultadoCopia result = makeCopy(file);
+    if (result == CopiaHecha) QuitarPendiente(LeerTextoIdioma(Txt::CopiasSeguridad));
     tell(result, file, MostrarMsg);
     return result;
 }

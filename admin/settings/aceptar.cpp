@@ -51,11 +51,7 @@ void tidy(ParametrosTienda& s) {
     // With a pasted blank, none of them would be found.
     for (QString* text : {&s.IpVektaQN, &s.FicheroZerbal, &s.RutaBackup, &s.RutaRedKD40, &s.ExportRuta})
         *text = text->trimmed();
-    if (!isBlank(s.NombreFicheroUnico)) {
-        s.PatronFicheroTiquets = trimBlanks(s.NombreFicheroUnico).section(u'.', 0, 0);
-    } else if (isBlank(s.PatronFicheroTiquets)) {
-        s.PatronFicheroTiquets = "BBTTTT";
-    }
+    if (isBlank(s.PatronFicheroTiquets)) s.PatronFicheroTiquets = "BBTTTT";
     s.DiasTotales = qMax(0, s.DiasTotales);
     s.DiasBackup = qMax(0, s.DiasBackup);
     s.ExportRuta = SinBarraFinal(s.ExportRuta.isEmpty() ? Rutas.RutaTrabajo : s.ExportRuta);

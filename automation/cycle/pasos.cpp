@@ -187,7 +187,7 @@ QStringList HacerPasada() {
 QStringList HacerFinDeDia(QDate dia) {
     QStringList fallidos;
     const auto conBorrado = [&] {
-        fallidos << QB_FinDeDia(true, dia).fallidos;
+        fallidos << PasosFinDeDia(true, dia).fallidos;
         if (sinCarpetaDeCopias()) fallidos.removeAll(LeerTextoIdioma(Txt::CopiasSeguridad));
         exigirBalanza(!Monitor.QuedanTiques);
     };

@@ -1,8 +1,10 @@
 #pragma once
 #include <QDate>
 #include <QStringList>
+#include <exception>
 #include <optional>
 
+#include "core/shop/pendientes.h"
 #include "platform/doors/doors.h"
 
 // The end of the trading day for the main window and for jobs. That of the automatic cycle is HacerFinDeDia()
@@ -10,32 +12,26 @@
 // whether the collection failed.
 
 struct ResultadoFinDeDia {
-    QStringList fallidos;  // the steps left undone, as the user calls them; the log has the causes
+    QStringList fallidos = {};  // the steps left undone, as the user calls them; the log has the causes
+    bool recogido = false;      // all tickets are here
+    std::exception_ptr fatal = {};
 
     explicit operator bool() const { return fallidos.isEmpty(); }
 };
 
 // Collects, exports that day and makes the backup. With `lBorrado` the scale is emptied too where the
 // settings say so, the totals file is written and the shop's own `end_day.bat` started. Every step runs
-// whatever happens to the others; only a FatalError is thrown, at the end.
+// whatever happens to the others; only a FatalError is thrown, at the end. Then it notes what is left to do.
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 
-// Every end of day that empties the scales or is the cycle's says here which steps have failed. The main
-// window shows that until another one succeeds, also after the next start. The commands that only write the
-// files of `end_day.ini` do so too, and take back nothing but their own failures.
-//
-// It adds the earlier days whose files lack tickets, and gives what it has added.
-enum class AlcanceFinDeDia { Entero, Ficheros };
-QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia = QDate::currentDate(),
-                           AlcanceFinDeDia alcance = AlcanceFinDeDia::Entero);
-// The program was running already, so this command did nothing, and whoever gave it may be asleep. The main
-// window shows it until the same command is done, or finds no file to import. Any end of day that succeeds
-// makes up for the others, but not for an import. An import is shown after an hour: where one comes every few
-// minutes, the next one makes up for it as soon as the window is closed.
-void AnotarSinHacer(const QString& comando, bool importa);
-void AnotarHecho(const QString& comando);
+// The same without the notes, for an end of day that has more steps. It throws nothing.
+ResultadoFinDeDia PasosFinDeDia(bool lBorrado, QDate dia);
 
-void LeerFalloFinDeDia();  // all that these have left for the main window, in whatever process
+// At the end of every end of day that empties the scales or is the cycle's, and of the commands that only
+// write the files of `end_day.ini`: notes the steps that have failed, and the earlier days whose files lack
+// tickets. It gives what it has added to the steps.
+QStringList AnotarFinDeDia(const QStringList& fallidos, QDate dia = QDate::currentDate(),
+                           Repara alcance = Repara::FinDeDia);
 
 // The one message that names the failed steps; nothing when there are none.
 std::optional<Message> AvisoDeFallidos(const QStringList& fallidos);

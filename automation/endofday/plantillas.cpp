@@ -55,19 +55,17 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
         if (plantilla.esDe({TipoPlantilla::Cabeceras, TipoPlantilla::CabLin})) deCabeceras << plantilla.nota;
         if (plantilla.esDe({TipoPlantilla::Lineas, TipoPlantilla::CabLin})) deLineas << plantilla.nota;
 
-        bool sinSubir = false;
         const auto subir = [&](const QString& fichero) {
-            // Files under another name than their template's are fetched from the folder.
-            if (fileName(fichero).compare(nombre, Qt::CaseInsensitive) != 0) return true;
-            sinSubir = HaFallado(SubirExportacion(fichero, dia, &tanda));
-            return !sinSubir;
+            // The name may begin with the shop's number. Files under other names are fetched from the folder.
+            return !fileName(fichero).endsWith(fileName(nombre), Qt::CaseInsensitive) ||
+                   !HaFallado(SubirExportacion(fichero, dia, &tanda));
         };
         const Exportacion hecha =
             ExportarFichero(nombre, dia, Continua, {.entregar = subir, .compartida = true, .hoy = dia});
         if (hecha.fallo) fallidas << nombre;
-        if (sinSubir) fallidas << nombre + " (FTP)";
+        if (!hecha.entregada) fallidas << nombre + " (FTP)";
         if (!hecha.reparos.isEmpty()) fallidas << nombre + " (logtessel.txt)";
-        faltaSubir |= sinSubir;
+        faltaSubir |= !hecha.entregada;
     }
     // By the notes of its tickets the next run knows that a file that grows has to go up again.
     if (faltaSubir) return fallidas;
@@ -76,16 +74,19 @@ QStringList ExportarFinDeDia(bool Continua, QDate dia) {
     return fallidas;
 }
 
-QString FicherosIncompletos(QDate dia) {
-    if (!hasMarker("end_day.ini")) return {};
-    PlantillasDelDia plantillas;
-    for (const Nombrada& plantilla : nombradas()) {
-        using enum TipoPlantilla;
-        const bool deTiques = plantilla.esDe({Cabeceras, Lineas, CabLin});
-        (deTiques ? plantillas.deTiques : plantillas.deTotales) << plantilla.nota;
-    }
-    QStringList dias;
-    for (const QDate incompleto : DiasPorEscribir(AbrirBaseDatos(), dia, plantillas))
-        dias << regional().date(incompleto);
-    return dias.isEmpty() ? QString() : LeerTextoIdioma(Txt::FicherosIncompletos) + dias.join(u' ');
+QList<Pendiente> FicherosIncompletos(QDate dia, Repara alcance) {
+    QList<Pendiente> pendientes;
+    if (!hasMarker("end_day.ini")) return pendientes;
+    using enum TipoPlantilla;
+    const QString motivo = AhoraConMotivo(LeerTextoIdioma(Txt::FicherosIncompletos));
+    for (const Nombrada& plantilla : nombradas())
+        for (const QDate incompleto : DiasPorEscribir(AbrirBaseDatos(), dia, plantilla.nota,
+                                                      plantilla.esDe({Cabeceras, Lineas, CabLin})))
+            pendientes.append({.que = fileName(plantilla.nombre),
+                               .motivo = motivo,
+                               .texto = regional().date(incompleto),
+                               .repara = alcance,
+                               .dia = incompleto});
+    std::ranges::stable_sort(pendientes, {}, &Pendiente::dia);
+    return pendientes;
 }

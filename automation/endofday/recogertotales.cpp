@@ -1,4 +1,5 @@
 #include "automation/endofday/findedia.h"
+#include "automation/endofday/plantillas.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/compactar.h"
@@ -6,7 +7,9 @@
 #include "core/state/fatalerror.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/cycle.h"
 #include "platform/data/error.h"
+#include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/pump/pump.h"
 #include "scale/collect/borrado.h"
@@ -37,6 +40,18 @@ void recogerPedidos() {
     if (hasMarker("noinv.txt") || !(Parametros.PedidoEnRecogida || Parametros.PedidoFinDia)) return;
     for (const auto recoger : {RecogerPedidosSolicitud, RecogerPedidosRecogida, RecogerInventarioStock})
         if (ComunicacionBalanza::sigue()) recoger();
+}
+
+// What a failed end of day had left on the scales is here now, and its files lack it.
+void darPorRecogido() {
+    const QString recogida = LeerTextoIdioma(Txt::PasoRecogida);
+    const auto fallida = BuscarPendiente(recogida);
+    if (!fallida) return;
+    runUnattended("end_day.ini", [&] {
+        for (const Pendiente& fichero : FicherosIncompletos(fallida->dia.addDays(1)))
+            AnotarPendiente(fichero);
+    });
+    QuitarPendiente(recogida);
 }
 
 }  // namespace
@@ -73,8 +88,10 @@ void QB_RecogerTotales(bool Final_Dia, bool esperar) {
         if (dynamic_cast<const FatalError*>(&error)) fatal = std::current_exception();
     }
     CerrarConexionBalanza();
-    if (Estado.ErrorComunicacion == 0)
+    if (Estado.ErrorComunicacion == 0) {
         Monitor.Error = Monitor.QuedanTiques;  // a later pass has made good what failed
+        if (!Monitor.QuedanTiques) darPorRecogido();
+    }
     Monitor.Texto = LeerTextoIdioma(Txt::FinComunicaciones);
     Monitor.PuedeDetener = false;
     if (Final_Dia && !fatal) {

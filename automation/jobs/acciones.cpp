@@ -115,7 +115,7 @@ void recogerPedidos(Encargo&) {
 template <bool soloPendientes>
 void exportarPlantillas(Encargo& encargo) {
     QStringList fallidas = ExportarFinDeDia(soloPendientes);
-    fallidas << AnotarFinDeDia(fallidas, QDate::currentDate(), AlcanceFinDeDia::Ficheros);
+    fallidas << AnotarFinDeDia(fallidas, QDate::currentDate(), Repara::Ficheros);
     anotarFallidos(encargo, fallidas);
 }
 
@@ -159,6 +159,8 @@ constexpr MarcaTrabajo envio = MarcaTrabajo::Envio, recepcion = MarcaTrabajo::Re
 
 constexpr int no = std::numeric_limits<int>::min();  // it has none
 constexpr MarcaTrabajo sinMarca = MarcaTrabajo::Ninguna;
+constexpr ClaseTrabajo otra = ClaseTrabajo::Otra, cierre = ClaseTrabajo::Cierre,
+                       importacion = ClaseTrabajo::Importacion;
 constexpr bool sinTienda = false;
 
 // What scales of the older system got: only its result is left.
@@ -176,8 +178,8 @@ constexpr struct {
     {3, 9, {enviarArticulos, DerechoEnviarArticulos, envio}},
     {4, 12, {enviar<EnvioCodigosBarras>, DerechoEnviarBaseMaestra, envio}},
     {5, 13, {enviar<EnvioVendedores>, DerechoEnviarBaseMaestra, envio}},
-    {6, no, {finDeDia, DerechoRecibirTotales, recepcion}},
-    {7, 17, {importarLista, DerechoImportar}},
+    {6, no, {finDeDia, DerechoRecibirTotales, recepcion, cierre}},
+    {7, 17, {importarLista, DerechoImportar, sinMarca, importacion}},
     {8, 20, {editarSinMarca<"FrmSeccionyMaquina">, DerechoFamilias}},
     {9, 21, {editarSinMarca<"FrmArticulo2">, DerechoVerArticulos}},
     {10, 22, {editar<"FrmVendedor2">, DerechoVendedores}},
@@ -185,24 +187,24 @@ constexpr struct {
     {12, 31, {editarSinMarca<"FrmCambiosPrecio">, DerechoTextosArticulos}},
     {13, 32, {editarSinMarca<"FrmIVA">, DerechoIva}},
     {14, 33, {enviar<EnvioIva>, DerechoEnviarBaseMaestra, envio}},
-    {15, 34, {importarListaYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
+    {15, 34, {importarListaYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio, importacion}},
     {18, 68, {recogerYEnviar, {DerechoRecibirTotales, DerechoEnviarModificaciones}, envio}},
     {19, 19, {recogerSinBorrar, DerechoRecibirTotales, recepcion}},
     {20, no, {borrarTotalesDeHoy, DerechoMantenimiento, envio}},
-    {21, no, {importarClientes, DerechoImportar}},
-    {22, no, {importar<fampos>, DerechoImportar}},
-    {23, no, {importar<venpos>, DerechoImportar}},
-    {24, no, {exportarDiasPendientes, DerechoExportar}},
-    {25, no, {exportarDia, DerechoExportar}},
-    {26, no, {exportarPlantillas<false>, DerechoExportar}},
+    {21, no, {importarClientes, DerechoImportar, sinMarca, importacion}},
+    {22, no, {importar<fampos>, DerechoImportar, sinMarca, importacion}},
+    {23, no, {importar<venpos>, DerechoImportar, sinMarca, importacion}},
+    {24, no, {exportarDiasPendientes, DerechoExportar, sinMarca, cierre}},
+    {25, no, {exportarDia, DerechoExportar, sinMarca, cierre}},
+    {26, no, {exportarPlantillas<false>, DerechoExportar, sinMarca, cierre}},
     {27, no, {borrarServidoras, DerechoBorradoGeneral}},
-    {28, no, {exportarPlantillas<true>, DerechoExportar}},
-    {29, no, {importarGlobal, DerechoImportar}},
-    {30, no, {importarGlobalYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio}},
+    {28, no, {exportarPlantillas<true>, DerechoExportar, sinMarca, cierre}},
+    {29, no, {importarGlobal, DerechoImportar, sinMarca, importacion}},
+    {30, no, {importarGlobalYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, envio, importacion}},
     {31, no, {recogerPedidos, DerechoRecibirTotales, recepcion}},
     {32, no, {[](Encargo&) { RecogerInventarioStock(); }, DerechoRecibirTotales, recepcion}},
     {33, no, {editarTeclas, DerechoTeclas}},
-    {34, 18, {importarFichas, DerechoImportar}},
+    {34, 18, {importarFichas, DerechoImportar, sinMarca, importacion}},
 
     {no, 3, soloMarca(envio)},
     {no, 4, soloMarca(envio)},
@@ -219,7 +221,7 @@ constexpr struct {
     {no, 25, {elegirEditorDeBarras, DerechoCodigosBarras}},
     {no, 29, {editar<"FrmPaises">, DerechoVacuno}},
     {no, 30, {editar<"frmFichasVacuno">, DerechoVacuno}},
-    {no, 35, {[](Encargo&) { MostrarMonitor(false); }, Cualquiera, sinMarca, sinTienda}},
+    {no, 35, {[](Encargo&) { MostrarMonitor(false); }, Cualquiera, sinMarca, otra, sinTienda}},
     {no, 36, soloMarca(recepcion)},
     {no, 37, {borrarSeccion, DerechoBorradoGeneral, envio}},
     {no, 50, {decirCarpetaCopias, Cualquiera}},
@@ -232,10 +234,10 @@ constexpr struct {
     {no, 59, {enviar<EnvioClientes>, Cualquiera, envio}},
     {no, 60, {listar, Cualquiera}},
     {no, 61, {editar<"FrmConfiguracion2">, DerechoConfiguracion}},
-    {no, 62, {editarFormatosImport, DerechoConfigurarImportacion, sinMarca, sinTienda}},
-    {no, 63, {editar<"FrmExportConf">, DerechoConfigurarExportacion, sinMarca, sinTienda}},
-    {no, 64, {editar<"FrmLineaComandos">, SoloAdministrador, sinMarca, sinTienda}},
-    {no, 65, {editar<"FrmSeguridad">, SoloAdministrador, sinMarca, sinTienda}},
+    {no, 62, {editarFormatosImport, DerechoConfigurarImportacion, sinMarca, otra, sinTienda}},
+    {no, 63, {editar<"FrmExportConf">, DerechoConfigurarExportacion, sinMarca, otra, sinTienda}},
+    {no, 64, {editar<"FrmLineaComandos">, SoloAdministrador, sinMarca, otra, sinTienda}},
+    {no, 65, {editar<"FrmSeguridad">, SoloAdministrador, sinMarca, otra, sinTienda}},
     {no, 67, {editar<"FrmConsultaTiquets">, SoloAdministrador}},
     {no, 69, soloMarca(recepcion)},
     {no, 72, {editar<"FrmFamilias">, FamiliasDeTodos}},

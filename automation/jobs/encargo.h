@@ -24,10 +24,15 @@ struct PermisosTrabajo {
     int uno, otro;
 };
 
+// What stays undone when the program was open and refused the job's command. The next collection makes up for
+// a refused one, the main window shows by itself what a send would bring, and nobody misses a window.
+enum class ClaseTrabajo { Otra, Cierre, Importacion };  // `Cierre` ends the day or exports
+
 struct Trabajo {
     void (*hacer)(Encargo& encargo);
     PermisosTrabajo permisos;
     MarcaTrabajo marca = MarcaTrabajo::Ninguna;
+    ClaseTrabajo clase = ClaseTrabajo::Otra;
     bool conTienda = true;  // else it can run where no shop is chosen
 };
 

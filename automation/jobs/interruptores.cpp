@@ -139,11 +139,13 @@ constexpr char totart[] = "/TOTART", muestra[] = "/QVX-SAMPLE", recibe[] = "/REC
                recibeFin[] = "/RECIBEFIN", borraTot[] = "/BORRATOT", vunaCon[] = "/VUNACON",
                vunaFin[] = "/VUNAFIN", sincroniza[] = "/SINCRONIZA";
 
+using enum ClaseTrabajo;
+constexpr MarcaTrabajo sinMarca = MarcaTrabajo::Ninguna;
 constexpr PermisosTrabajo recibirYExportar{DerechoRecibirTotales, DerechoExportar};
 
 // In the order in which they are tried.
 constexpr Interruptor interruptores[] = {
-    {EsExportarDias, {exportarDias, DerechoExportar}},
+    {EsExportarDias, {exportarDias, DerechoExportar, sinMarca, Cierre}},
     {[](const QString& linea) { return empiezaPor(linea, "ARTKILL") && linea.size() == 8; },
      {borrarArticulos, DerechoBorradoGeneral}},
     {[](const QString& linea) { return empiezaPor(linea, "RESTORE") && linea.size() > 14; },
@@ -151,13 +153,14 @@ constexpr Interruptor interruptores[] = {
     {[](const QString& linea) { return EsTransferencia(linea) && linea.size() == 8; },
      {copiarAGrupo, DerechoEnviarBaseMaestra}},
     {es<totart>, {totalesArticulos, DerechoTotales}},
-    {es<muestra>, {convertirItems, DerechoImportar}},
-    {importaFichero, {importarYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, MarcaTrabajo::Envio}},
-    {es<recibe>, {recogerYExportar<false, ExportarTiquetsSdf>, recibirYExportar}},
-    {es<recibeFin>, {recogerYExportar<true, ExportarTiquetsSdf>, recibirYExportar}},
+    {es<muestra>, {convertirItems, DerechoImportar, sinMarca, Importacion}},
+    {importaFichero,
+     {importarYEnviar, {DerechoImportar, DerechoEnviarModificaciones}, MarcaTrabajo::Envio, Importacion}},
+    {es<recibe>, {recogerYExportar<false, ExportarTiquetsSdf>, recibirYExportar, sinMarca, Cierre}},
+    {es<recibeFin>, {recogerYExportar<true, ExportarTiquetsSdf>, recibirYExportar, sinMarca, Cierre}},
     {es<borraTot>, {recoger<true>, DerechoRecibirTotales}},
-    {es<vunaCon>, {recogerYExportar<false, ExportarVunaPendientes>, recibirYExportar}},
-    {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>, recibirYExportar}},
+    {es<vunaCon>, {recogerYExportar<false, ExportarVunaPendientes>, recibirYExportar, sinMarca, Cierre}},
+    {es<vunaFin>, {recogerYExportar<true, ExportarVunaPendientes>, recibirYExportar, sinMarca, Cierre}},
     {es<sincroniza>, {sincronizar, DerechoEnviarBaseMaestra}},
     {EsBorrarDescartados, {borrarDescartados, DerechoMantenimiento}},
     {EsRecaptura, {marcarRecaptura, DerechoRecibirTotales}},

@@ -3,8 +3,8 @@
 #include <QScopeGuard>
 
 #include "automation/commands/definiciones.h"
-#include "automation/endofday/findedia.h"
 #include "core/log/log.h"
+#include "core/shop/pendientes.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "interchange/exchange/globaldat.h"
@@ -52,7 +52,7 @@ void importarGlobal(Encargo& encargo) {
             return;
         case ResultadoGlobalDat::SinFichero:
             EscribirLog("No existe:" + besideProgram("global.dat"));
-            AnotarHecho(LineaDelPrograma());
+            QuitarPendiente(LineaDelPrograma());
             [[fallthrough]];
         case ResultadoGlobalDat::Interrumpido:
             encargo.resultado = ResultadoTrabajo::Fallido;
@@ -64,7 +64,7 @@ static void anotarBalance(Encargo& encargo, BalanceImport balance, TrasImportar 
     const bool sinFicheros = balance == BalanceImport::SinFicheros;
     if (sinFicheros) EscribirLog("No hay ningún fichero que importar");
     if (sinFicheros && !encargo.deComando) return;  // to a plug-in or the launcher that is no error
-    if (sinFicheros) AnotarHecho(LineaDelPrograma());
+    if (sinFicheros) QuitarPendiente(LineaDelPrograma());
     const bool fallido = balance == BalanceImport::Fallido || (sinFicheros && sigue == TrasImportar::Nada);
     encargo.resultado = fallido ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
 }

@@ -1,23 +1,24 @@
 #include "automation/jobs/trabajo.h"
 
 #include "admin/users/cuentas.h"
-#include "admin/users/derechos.h"
 #include "admin/users/permisos.h"
 #include "admin/users/usuarios.h"
 #include "automation/commands/definiciones.h"
-#include "automation/endofday/findedia.h"
 #include "automation/jobs/despacho.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/servicios.h"
+#include "automation/shops/eleccion.h"
 #include "automation/shops/grupo.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
 #include "core/settings/ficheroparametros.h"
 #include "core/shop/grupos.h"
+#include "core/shop/pendientes.h"
 #include "core/state/areas.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/cycle.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/failure.h"
@@ -133,7 +134,7 @@ void TerminarTrabajo(ResultadoTrabajo resultado) {
     Areas.TrabajoInterrumpido = doesNothing;
     constexpr const char* palabras[] = {"hecho", "fallido", "hecho, con reparos"};
     const QString linea = LineaDelPrograma();
-    if (resultado != ResultadoTrabajo::Fallido) AnotarHecho(sinFecha(linea));
+    if (resultado != ResultadoTrabajo::Fallido) QuitarPendiente(sinFecha(linea));
     EscribirLog((linea.isEmpty() ? QString("Acción " + Estado.CodigoAccion) : linea) + ": " +
                 palabras[int(resultado)]);
     PuertasTrabajo.MostrarProceso({});
@@ -147,16 +148,24 @@ void DejarFalloDeArranque() {
 }
 
 void DejarComandoSinHacer() {
-    constexpr int finDeDia = 6;
-    if (HayLanzadorTiendas()) return;  // the shops of a folder take turns
-    const QString linea = LineaDelPrograma();
+    constexpr int unaHora = 3600;
+    const QString linea = LineaDelPrograma(), comando = sinFecha(linea);
     const Trabajo* trabajo = trabajoDe(linea);
-    if (!trabajo) return;
-    const auto [uno, otro] = trabajo->permisos;
-    const bool importa = uno == DerechoImportar;
-    const bool exporta =
-        uno == DerechoExportar || otro == DerechoExportar || trabajo == BuscarAccion(finDeDia);
-    if (importa || exporta) AnotarSinHacer(sinFecha(linea), importa);
+    if (!trabajo || trabajo->clase == ClaseTrabajo::Otra) return;
+    if (HayLanzadorTiendas()) {
+        const auto tienda = TiendaPedida();
+        if (!tienda) return;
+        Estado.ModoMultitienda = true;
+        Estado.NumeroTienda = *tienda;
+    }
+    // Where an import comes every few minutes, the next one makes up for it as soon as the window is closed.
+    const bool importa = trabajo->clase == ClaseTrabajo::Importacion;
+    const QDateTime ahora = QDateTime::currentDateTime();
+    AnotarPendiente({.que = comando,
+                     .motivo = LeerTextoIdioma(Txt::ComandosSinHacer),
+                     .texto = comando.toUpper() + ahora.toString(u" (dd/MM/yyyy HH:mm)"),
+                     .repara = importa ? Repara::Ninguno : Repara::FinDeDia,
+                     .desde = importa ? ahora.addSecs(unaHora) : ahora});
 }
 
 void ProcesarLineaComandos() {
@@ -180,9 +189,10 @@ void ProcesarLineaComandos() {
     encargo.parametro = definicion->Parametro;
     ejecutarAccion(*accion, encargo);
     if (definicion->terminaPrograma())
-        ejecutar({copiarAlGrupo, accion->permisos, {}, accion->conTienda}, encargo);
+        ejecutar({.hacer = copiarAlGrupo, .permisos = accion->permisos, .conTienda = accion->conTienda},
+                 encargo);
     const bool haySiguiente = Areas.HayPrincipal || Parametros.RecepcionContinua;
     if (definicion->terminaPrograma() || !haySiguiente) TerminarTrabajo(encargo.resultado);
-    if (encargo.resultado != ResultadoTrabajo::Fallido) AnotarHecho(encargo.linea);
+    if (encargo.resultado != ResultadoTrabajo::Fallido) QuitarPendiente(encargo.linea);
     PuertasTrabajo.MostrarProceso({});
 }

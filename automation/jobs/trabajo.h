@@ -14,9 +14,8 @@ bool RealizarTrabajo(const Trabajo& trabajo, Encargo& encargo);
 // The start has failed before the job began: leaves the failure marker that somebody may wait for.
 void DejarFalloDeArranque();
 
-// The program runs already in this folder. A command that ends the day, imports or exports leaves word for
-// the main window. The next collection makes up for one that was refused, the window shows by itself what a
-// send would bring, and nobody misses a window that did not open.
+// The program runs already in this folder: a command that ends the day, imports or exports leaves word for
+// the main window.
 void DejarComandoSinHacer();
 
 [[noreturn]] void TerminarTrabajo(ResultadoTrabajo resultado);

@@ -1,5 +1,6 @@
 #include <QFile>
 #include <QFileInfo>
+#include <QRegularExpression>
 
 #include "core/log/intentar.h"
 #include "core/log/log.h"
@@ -88,7 +89,16 @@ void migrate(Reading& file) {
     }
 }
 
+// The name of a single file for all tickets, which there is no longer, had taken the pattern's place.
+void dropSingleFile(ParametrosTienda& s) {
+    static const QRegularExpression pattern("^[BSYTXCV]*$", QRegularExpression::CaseInsensitiveOption);
+    const QString name = trimBlanks(s.NombreFicheroUnico).section(u'.', 0, 0);
+    if (name.compare(s.PatronFicheroTiquets, Qt::CaseInsensitive) == 0 && !pattern.match(name).hasMatch())
+        s.PatronFicheroTiquets = "BBTTTT";
+}
+
 void deriveSettings(ParametrosTienda& s) {
+    dropSingleFile(s);
     s.NombreEmpresa.replace("||", "\r\n");
     s.UsarEtikor = "0";
     s.TipoZemoNet = true;

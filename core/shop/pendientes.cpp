@@ -4,6 +4,7 @@
 
 #include "core/log/intentar.h"
 #include "core/shop/ficheros.h"
+#include "platform/files/changelines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
@@ -31,62 +32,78 @@ Pendiente deLinea(const QString& linea) {
             .desde = QDateTime::fromString(campos.value(5), Qt::ISODate)};
 }
 
+// Every two seconds for the main window, mostly without a file. What can't be read now is read then.
+QList<Pendiente> leidas() {
+    QList<Pendiente> notas;
+    if (!isPlainFile(fichero())) return notas;
+    try {
+        for (const QString& linea : readTextLines(fichero())) notas << deLinea(linea);
+    } catch (const FileError&) {
+    }
+    return notas;
+}
+
 bool esDe(const Pendiente& nota, const QString& que) {
     return nota.que.compare(que, Qt::CaseInsensitive) == 0;
 }
 
-// Takes away what is done, and puts what is new before the others.
-void cambiar(const std::function<bool(const Pendiente&)>& hecho, const QList<Pendiente>& nuevas = {}) {
-    if (nuevas.isEmpty() && !isPlainFile(fichero())) return;
-    IntentarConFicheros([&] {
-        changeTextLines(fichero(), [&](QStringList& lineas) {
-            lineas.removeIf([&](const QString& linea) { return hecho(deLinea(linea)); });
-            for (qsizetype lugar = 0; const Pendiente& nueva : nuevas)
-                if (std::ranges::none_of(lineas, [&](const QString& linea) {
-                        const Pendiente otra = deLinea(linea);
-                        return esDe(otra, nueva.que) && otra.dia == nueva.dia;
-                    }))
-                    lineas.insert(lugar++, aLinea(nueva));
-        });
-    });
+void cambiar(const std::function<void(QStringList& lineas)>& cambio) {
+    IntentarConFicheros([&] { changeTextLines(fichero(), cambio); });
 }
 
 }  // namespace
 
-void AnotarPendiente(const Pendiente& nota) {
-    cambiar([](const Pendiente&) { return false; }, {nota});
+void AnotarPendiente(const Pendiente& nueva) {
+    cambiar([&](QStringList& lineas) {
+        const bool esta = std::ranges::any_of(lineas, [&](const QString& linea) {
+            const Pendiente nota = deLinea(linea);
+            return esDe(nota, nueva.que) && nota.dia == nueva.dia;
+        });
+        if (!esta) lineas.prepend(aLinea(nueva));
+    });
+}
+
+std::optional<Pendiente> BuscarPendiente(const QString& que) {
+    for (const Pendiente& nota : leidas())
+        if (esDe(nota, que)) return nota;
+    return {};
 }
 
 void QuitarPendiente(const QString& que, QDate desde, QDate hasta) {
-    cambiar([&](const Pendiente& nota) {
-        return esDe(nota, que) && (desde.isNull() || (nota.dia >= desde && nota.dia <= hasta));
+    if (!BuscarPendiente(que)) return;
+    cambiar([&](QStringList& lineas) {
+        lineas.removeIf([&](const QString& linea) {
+            const Pendiente nota = deLinea(linea);
+            return esDe(nota, que) && (desde.isNull() || (nota.dia >= desde && nota.dia <= hasta));
+        });
     });
 }
 
 void RenovarPendientes(Repara finDeDia, const QList<Pendiente>& quedan) {
-    cambiar([&](const Pendiente& nota) { return nota.repara <= finDeDia; }, quedan);
+    cambiar([&](QStringList& lineas) {
+        lineas.removeIf([&](const QString& linea) { return deLinea(linea).repara <= finDeDia; });
+        for (qsizetype lugar = 0; const Pendiente& nota : quedan) lineas.insert(lugar++, aLinea(nota));
+    });
 }
 
 QString TextoPendientes() {
-    if (!isPlainFile(fichero())) return {};
     QStringList motivos, frases;
     QList<QStringList> textos;
-    try {
-        for (const QString& linea : readTextLines(fichero())) {
-            const Pendiente nota = deLinea(linea);
-            if (nota.desde > QDateTime::currentDateTime()) continue;
-            if (!motivos.contains(nota.motivo)) {
-                motivos << nota.motivo;
-                textos << QStringList();
-            }
-            textos[motivos.indexOf(nota.motivo)] << nota.texto;
+    for (const Pendiente& nota : leidas()) {
+        if (nota.desde > QDateTime::currentDateTime()) continue;
+        if (!motivos.contains(nota.motivo)) {
+            motivos << nota.motivo;
+            textos << QStringList();
         }
-    } catch (const FileError&) {
-        // Another look follows in two seconds.
+        textos[motivos.indexOf(nota.motivo)] << nota.texto;
     }
     for (qsizetype i = 0; i < motivos.size(); ++i) {
         textos[i].removeDuplicates();
         frases << motivos[i] + textos[i].join(", ");
     }
     return frases.join(". ");
+}
+
+QString AhoraConMotivo(const QString& motivo) {
+    return QDateTime::currentDateTime().toString(u"dd/MM HH:mm ") + motivo;
 }

@@ -2,6 +2,7 @@
 #include <QDateTime>
 #include <QList>
 #include <QString>
+#include <optional>
 
 // What is left to do in the shop. It stands in red on the main window until it is done, also after the next
 // start. Each shop has its own notes, and any process may write them.
@@ -22,10 +23,14 @@ struct Pendiente {
 // A note of the same thing and day that is there already stays as it is.
 void AnotarPendiente(const Pendiente& pendiente);
 
+std::optional<Pendiente> BuscarPendiente(const QString& que);
+
 // It is done: for these days, for all without any.
 void QuitarPendiente(const QString& que, QDate desde = {}, QDate hasta = {});
 
 // After an end of day: what it has left undone takes the place of all that it makes up for.
 void RenovarPendientes(Repara finDeDia, const QList<Pendiente>& quedan);
+
+QString AhoraConMotivo(const QString& motivo);  // "28/12 21:30 " and these words
 
 QString TextoPendientes();  // for the main window, the newest first; empty: there is nothing to do

@@ -12,7 +12,6 @@ struct EstadoVentana {
     QString Cierre;             // the program is about to close: stands in front of every window
     QString LblComunicaciones;  // stands in for the heading while a long operation runs
     QString FalloCiclo;         // of the last pass; it goes before LblGA
-    QString FalloFinDeDia;      // of the last one, and the commands that found the program open
     bool MenuesBloqueados = false;
     // Locks the main window's commands without disabling it, which would take the keyboard from its editors.
     enum Bloqueo { Libre, SalvoParar, Todo } Bloqueada = Libre;

@@ -40,29 +40,19 @@ void AnotarDiasEscritos(const Database& tienda, const QString& nota, QDate desde
         {nota, desde, hasta});
 }
 
-QList<QDate> DiasPorEscribir(const Database& tienda, QDate hoy, const PlantillasDelDia& plantillas) {
+QList<QDate> DiasPorEscribir(const Database& tienda, QDate hoy, const QString& nota, bool deTiques) {
     QList<QDate> dias;
     if (!tienda.hasTable(tabla)) return dias;
-    QStringList faltan{"0"};
-    Values notas;
-    for (const QString& nota : plantillas.deTiques) {
-        faltan << "instr(escritas,?)=0";
-        notas << nota;
-    }
-    for (const QString& nota : plantillas.deTotales) {
-        faltan << "anulados=0 and instr(escritas,?)=0";
-        notas << nota;
-    }
-    Transaction cambios(tienda);
-    tienda.execute("delete from porescribir where not (" + faltan.join(" or ") + ")", notas);
-    tienda.execute("delete from porescribir where avisado<?", {hoy});
     for (Recordset& fila :
-         tienda.query("select distinct dia from porescribir where dia<? order by dia", {hoy}))
+         tienda.query("select distinct dia from porescribir where dia<?1 and (avisado is null or "
+                      "avisado>=?1) and instr(escritas,?2)=0 and (?3 or anulados=0) order by dia",
+                      {hoy, nota, deTiques}))
         if (const QDate dia = fila[0].date(); quedanVentas(tienda, dia)) dias << dia;
-    cambios.commit();
     return dias;
 }
 
 void DarPorAvisados(const Database& tienda, QDate hoy) {
-    if (tienda.hasTable(tabla)) tienda.execute("update porescribir set avisado=? where dia<?", {hoy, hoy});
+    if (!tienda.hasTable(tabla)) return;
+    tienda.execute("delete from porescribir where avisado<?", {hoy});
+    tienda.execute("update porescribir set avisado=?1 where dia<?1", {hoy});
 }

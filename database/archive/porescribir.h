@@ -17,10 +17,7 @@ void AnotarDiasVendidos(const Database& tienda, const std::set<DiaVendido>& dias
 // `nota` is the template's exportNote(). Without days it has written all.
 void AnotarDiasEscritos(const Database& tienda, const QString& nota, QDate desde, QDate hasta);
 
-// The days before `hoy` that one of these templates has still to write. Once an end of day has told of a day,
-// the others of its date do so too, and later ones no longer.
-struct PlantillasDelDia {
-    QStringList deTiques, deTotales;  // their notes
-};
-QList<QDate> DiasPorEscribir(const Database& tienda, QDate hoy, const PlantillasDelDia& plantillas);
+// The days before `hoy` that a template has still to write. Once an end of day has told of a day, the others
+// of its date do so too, and later ones no longer.
+QList<QDate> DiasPorEscribir(const Database& tienda, QDate hoy, const QString& nota, bool deTiques);
 void DarPorAvisados(const Database& tienda, QDate hoy);

@@ -94,7 +94,11 @@ struct Writer {
     void operator()(QString RegArticulo::*member) const { ponerTexto(line, field, article.*member); }
     void operator()(decltype(&RegArticulo::des_plu)) const { ponerTexto(line, field, article.des_plu[0]); }
     void operator()(decltype(&RegArticulo::tip_let)) const {}  // the article keeps its font: always 0
-    void operator()(Price) const { ponerNumero(line, field, article.precio * UnidadesPorMoneda()); }
+    // The line has no room for the mark "per 100 g", so it gives the price of a kilo.
+    void operator()(Price) const {
+        constexpr int hundredGrams = 10;
+        ponerNumero(line, field, article.precio * UnidadesPorMoneda() * (article.prc100g ? hundredGrams : 1));
+    }
     void operator()(SaleForm) const { ponerTexto(line, field, article.por_unidades ? "U" : "W"); }
 };
 
@@ -120,7 +124,8 @@ bool saveArticle(LineaEntrada& linea) {
     const auto beside = linea.fueraDeLinea.constFind(article.codigo);
     const bool hasMore = beside != linea.fueraDeLinea.cend();
     if (hasMore) {
-        article.prc100g = beside->prc100g;
+        article.prc100g = beside->precio100g.has_value();
+        article.precio = beside->precio100g.value_or(article.precio);
         article.tipo_iva = beside->tipo_iva;
         article.tara = beside->tara;
     }

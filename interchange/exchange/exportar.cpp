@@ -121,10 +121,19 @@ void addArticles(const Database& shop, File& file, bool withTexts) {
     }
 }
 
+// One in which it is shown: its counter's, if that is among them.
+int departmentOf(Recordset& family) {
+    const int own = int(family["dpto"].whole());
+    QList<int> shown;
+    for (int i = 0; const char* column : ColumnasDepartamento)
+        if (++i; family[column].isTrue()) shown << i;
+    return shown.isEmpty() || shown.contains(own) ? own : shown.first();
+}
+
 QString familyRecord(Recordset& family) {
     QString record(CamposFamilia::LargoSinImagen, u'0');
     record[0] = u'F';
-    ponerNumero(record, CamposFamilia::mostrador, 1);
+    ponerNumero(record, CamposFamilia::mostrador, departmentOf(family));
     ponerNumero(record, CamposFamilia::codigo, family["codi_fam"].number());
     ponerNumero(record, CamposFamilia::posicion, family["index"].number());
     ponerTexto(record, CamposFamilia::nombre, family["txt_fam"].text());
@@ -156,9 +165,11 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
         EscribirLog("Creado  archivo Global.dat para escritura...");
         // Nobody changes an article between its record and its mark.
         storeTogether(tienda, [&](const Database&) {
-            Recordset rows = tienda.query(
-                "select * from articulo where ifnull(tran_plu,'')<>'*' or ifnull(tran_texto,'')<>'*' or "
-                "ifnull(tran_tx1,'')<>'*'");
+            // The scales' sends leave the marks of the texts: the other shops lack the article still.
+            const char* const lacking =
+                transferencia ? " or ifnull(tran_texto,'')<>'*' or ifnull(tran_tx1,'')<>'*'" : "";
+            Recordset rows =
+                tienda.query(QString("select * from articulo where ifnull(tran_plu,'')<>'*'") + lacking);
             EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
             for (Recordset& row : rows) {
                 const RegArticulo article = ArticuloDeFila(row);
@@ -169,8 +180,9 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                 });
                 if (written && !row["borrado"].isTrue()) {
                     if (transferencia)
-                        transferencia->fueraDeLinea[article.codigo] = {article.prc100g, article.tipo_iva,
-                                                                       article.tara};
+                        transferencia->fueraDeLinea[article.codigo] = {
+                            article.prc100g ? std::optional(article.precio) : std::nullopt, article.tipo_iva,
+                            article.tara};
                     if (!transferencia || !transferencia->soloEstePrograma) tellLosses(article);
                 }
                 if (!written || Estado.NumeroTienda != TodasLasTiendas) continue;

@@ -17,10 +17,10 @@ enum class ResultadoGlobalDat {
     Interrumpido,  // by an error that stands in the log, or the file has changed: keep it and import it again
 };
 
-// What the line of an article has no room for: the mark of a price per 100 g, VAT type 0, a tare with
-// decimals. In a transfer between shops of this program the other shops get it together with the file.
+// What the line of an article has no room for: a price per 100 g, VAT type 0, a tare with decimals. In a
+// transfer between shops of this program the other shops get it together with the file.
 struct FueraDeLinea {
-    bool prc100g;
+    std::optional<double> precio100g;  // where that is its price; the line gives the one of a kilo
     int tipo_iva;
     double tara;  // 0: the shop keeps its own
 };

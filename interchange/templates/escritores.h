@@ -10,7 +10,7 @@ struct EncargoExportacion {
     Seleccion dias;  // each type adds its own meaning of "pending"
     bool esRango;    // nothing but the days selects
     bool continua;   // only what is pending, and marks it
-    const OpcionesExportacion& opciones;
+    OpcionesExportacion opciones;
     Exportacion& hecha;  // gets what is written
 
     // For ExportedRows::mark().

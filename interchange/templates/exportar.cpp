@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/pendientes.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "database/archive/consultada.h"
@@ -12,12 +13,19 @@
 
 namespace {
 
-void escribir(const EncargoExportacion& encargo) {
+void escribir(EncargoExportacion encargo) {
+    encargo.opciones.entregar = [&, entregar = encargo.opciones.entregar](const QString& fichero) {
+        const bool entregado = entregar(fichero);
+        encargo.hecha.entregada &= entregado;
+        return entregado;
+    };
     const bool cabLin = encargo.plantilla.tipo == TipoPlantilla::CabLin;
     cabLin ? ExportaCabLin(encargo) : ExportarTabla(encargo);
     const bool deTodos = cabLin && EsPorTiquet(encargo.plantilla) && !encargo.esRango;
     const Seleccion dias = deTodos ? Seleccion{} : encargo.dias;
-    AnotarDiasEscritos(encargo.base, exportNote(encargo.plantilla.nombre), dias.desde, dias.hasta);
+    const QString& nombre = encargo.plantilla.nombre;
+    AnotarDiasEscritos(encargo.base, exportNote(nombre), dias.desde, dias.hasta);
+    if (encargo.hecha.entera()) QuitarPendiente(nombre, dias.desde, dias.hasta);
 }
 
 void anotarDia(const Plantilla& plantilla, QDate pedido, QDate dia) {

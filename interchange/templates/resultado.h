@@ -11,11 +11,12 @@
 struct Exportacion {
     QStringList ficheros;          // written by this run, with their folder; none when there were no rows
     std::optional<Message> fallo;  // already logged
+    bool entregada = true;         // all of them, where they were to go (OpcionesExportacion::entregar)
 
     // What the log tells besides: money that its columns cut, tickets that wait for the name of their file.
     QStringList reparos = {};
     void anotar(const QString& reparo);  // logs it, once a run
-    bool entera() const { return !fallo && reparos.isEmpty(); }
+    bool entera() const { return !fallo && entregada && reparos.isEmpty(); }
 };
 
 struct OpcionesExportacion {

@@ -8,6 +8,7 @@
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/ficheros.h"
+#include "core/shop/pendientes.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
@@ -186,15 +187,16 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
     if (archivado) resultado.fallidos << fileName(delDia(dia, "BK.dat")) + " (logtessel.txt)";
     if (archivado && !soloNuevos(seleccion)) return resultado;
     resultado.fallidos += escribirFicheros(purga, dia, seleccion, hoy, !archivado);
-    if (!HayConversor()) return resultado;
-
-    Conversion conversion = EjecutarConversores(dia);
-    const bool sinZlt100 = conversion.ejecutados.contains(ConversorZlt100) && !conversion.hayZlt100;
-    if (sinZlt100) conversion.fallidos << ConversorZlt100;
-    resultado.convertido = conversion.fallidos.isEmpty();
-    resultado.fallidos << conversion.fallidos;
-    if (Parametros.LogSistema && sinZlt100) EscribirLog(LeerTextoIdioma(Txt::ConversionSinFichero));
-    if (Parametros.LogSistema && resultado) EscribirLog(LeerTextoIdioma(Txt::ConversionTotalesRealizada));
+    if (HayConversor()) {
+        Conversion conversion = EjecutarConversores(dia);
+        const bool sinZlt100 = conversion.ejecutados.contains(ConversorZlt100) && !conversion.hayZlt100;
+        if (sinZlt100) conversion.fallidos << ConversorZlt100;
+        resultado.convertido = conversion.fallidos.isEmpty();
+        resultado.fallidos << conversion.fallidos;
+        if (Parametros.LogSistema && sinZlt100) EscribirLog(LeerTextoIdioma(Txt::ConversionSinFichero));
+        if (Parametros.LogSistema && resultado) EscribirLog(LeerTextoIdioma(Txt::ConversionTotalesRealizada));
+    }
+    if (!purga && resultado.fallidos.isEmpty()) QuitarPendiente("totales.dat", dia, dia);
     return resultado;
 }
 

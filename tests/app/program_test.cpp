@@ -1,7 +1,7 @@
 #include "tests/support/program.h"
 
 #include "core/settings/ficheroparametros.h"
-#include "core/settings/preferencias.h"
+#include "core/shop/pendientes.h"
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/files/textfile.h"
@@ -90,10 +90,10 @@ TEST_F(Program, RunsOnceInAFolder) {
     for (const char* command :
          {"/AR01", "/01PEEKTOT", "/01SZ", "/01EZ", "/01sz", "/01TOTDAT203/03/26", "/01TOTDAT2"})
         EXPECT_EQ(run("TesselQN", {command}), 1);
-    const QString night = LeerPreferencia("FINDEDIA", 2), imports = LeerPreferencia("FINDEDIA", 3);
-    EXPECT_TRUE(night.startsWith("/01SZ (") && night.count(u',') == 1) << qPrintable(night);
-    EXPECT_TRUE(night.contains(", /01TOTDAT2 (")) << qPrintable(night);
-    EXPECT_TRUE(imports.startsWith("/01EZ (") && !imports.contains(u',')) << qPrintable(imports);
+    QStringList refused;
+    for (const QString& note : readTextLines(path("pendientes.txt"))) refused << note.section(u'\t', 0, 0);
+    EXPECT_EQ(refused, QStringList({"/01TOTDAT2", "/01EZ", "/01SZ"}));
+    EXPECT_FALSE(TextoPendientes().contains("/01EZ")) << "the next import comes in time, mostly";
 
     placeMarker(path("reinit.slave"));
     placeMarker(path("soloformato"));

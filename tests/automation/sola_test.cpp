@@ -1,5 +1,4 @@
-#include "automation/endofday/findedia.h"
-#include "core/settings/preferencias.h"
+#include "core/shop/pendientes.h"
 #include "tests/automation/semana.h"
 #include "tests/support/rar.h"
 #include "tests/support/script.h"
@@ -75,11 +74,11 @@ TEST_F(Sola, OtherProgramsGiveOrders) {
     replaceText(path("etc/rota.fet"), "rota");
     ponerHora(enMadrid({2027, 5, 3}, 12));  // near midnight the shop's day is not the scale's
     vender(2);
-    AnotarSinHacer("/01T", false);
+    AnotarPendiente({.que = "/01T"});
     arrancar({"/01T"});
     esperarPasadas(1);
     EXPECT_TRUE(hasMarker("envok.dat"));
-    EXPECT_EQ(LeerPreferencia("FINDEDIA", 2), "") << "done, though the program goes on";
+    EXPECT_FALSE(hasMarker("pendientes.txt")) << "done, though the program goes on";
     ordenar("export.ord", {"rota", "", "nada", " cabeceras.txt "});
     esperar("the order", [&] { return readTextLines(path("asorden/export.ord")) == QStringList("rota"); });
     EXPECT_TRUE(hasMarker("cabeceras.txt"));

@@ -1,5 +1,8 @@
 #include "admin/users/derechos.h"
 #include "admin/users/usuarios.h"
+#include "core/shop/pendientes.h"
+#include "interchange/templates/plantilla.h"
+#include "scale/link/clave.h"
 #include "tests/automation/cadena.h"
 #include "tests/support/scale.h"
 #include "tests/support/smalldisk.h"
@@ -57,6 +60,38 @@ TEST_F(Tiendas, TheCommandThatTheLogNamesBringsAShopsTicketsBack) {
     EXPECT_EQ(comando("/07SZ"), 0);
     EXPECT_EQ(content(base(7), "select count(*) from cabecera"), "31");
     EXPECT_FALSE(hasMarker("dbasevekta.mdb"));
+}
+
+TEST_F(Tiendas, EachShopIsToldOfItsOwnFilesAlone) {
+    for (const int tienda : {5, 6}) abrir(tienda, 0);
+    const QString servidor = scaleFile("srv/ftp/"), clave = LeerClaveBalanza();
+    const auto cuentaFtp = [&](const QString& clave) {
+        replaceTextLines(path("getputfileftp.dat"), {"127.0.0.1", "dezazez", clave});
+    };
+    const auto falta = [&](int tienda) {
+        Estado.ModoMultitienda = true;
+        Estado.NumeroTienda = tienda;
+        return TextoPendientes();
+    };
+    GuardarPlantilla({.nombre = "ventas.txt",
+                      .tipo = TipoPlantilla::Cabeceras,
+                      .conTienda = true,
+                      .sistemas = {1},
+                      .elementos = {{1, 5, "1  x"}}});
+    replaceTextLines(path("end_day.ini"), {"ventas.txt"});
+    placeMarker(path("nozip.txt"));
+    atScale({"sell", "3"});
+    cuentaFtp("otra-clave");
+    EXPECT_EQ(comando("/005SZ"), 2);
+    EXPECT_TRUE(falta(5).endsWith("ventas.txt (FTP)")) << qPrintable(falta(5));
+    EXPECT_EQ(comando("/006SZ"), 0);
+    EXPECT_EQ(falta(6), "");
+    EXPECT_TRUE(falta(5).endsWith("ventas.txt (FTP)"));
+
+    cuentaFtp(clave);
+    EXPECT_EQ(comando("/005END_DAY"), 0);
+    EXPECT_EQ(falta(5), "");
+    EXPECT_EQ(readFile(servidor + "05ventas.txt"), readFile(path("05ventas.txt")));
 }
 
 TEST_F(Tiendas, OnlyAUserWithTheRightGetsAJobDone) {

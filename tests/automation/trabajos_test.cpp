@@ -1,12 +1,11 @@
 #include "admin/users/cuentas.h"
 #include "admin/users/usuarios.h"
 #include "automation/commands/definiciones.h"
-#include "automation/endofday/findedia.h"
 #include "automation/jobs/puertas.h"
 #include "automation/jobs/trabajo.h"
 #include "core/settings/ficheroparametros.h"
-#include "core/settings/preferencias.h"
 #include "core/shop/ficheros.h"
+#include "core/shop/pendientes.h"
 #include "platform/files/textfile.h"
 #include "tests/automation/marcas.h"
 #include "tests/support/besidescale.h"
@@ -77,9 +76,9 @@ TEST_F(Trabajos, EndWithoutAMarkBesideInvoicing) {
 
 TEST_F(Trabajos, ImportAndSendWhatTheShopLeaves) {
     makeFolder(path("etc"));
-    for (const char* refused : {"/01GLOBAL", "/01FZ"}) AnotarSinHacer(refused, true);
+    for (const char* refused : {"/01GLOBAL", "/01FZ"}) AnotarPendiente({.que = refused});
     for (const char* nothingThere : {"/01GLOBAL", "/01FZ"}) EXPECT_EQ(trabajo(nothingThere), 1);
-    EXPECT_EQ(LeerPreferencia("FINDEDIA", 3), "") << "nothing is left to import";
+    EXPECT_FALSE(hasMarker("pendientes.txt")) << "nothing is left to import";
     EXPECT_EQ(trabajo("/01GLOBAL2"), 2);  // but sent
     EXPECT_EQ(marcas(), "envok.dat");
     const QString counter = "0001      " + QString(21, u'A') + "0000", family = "F001005002PAN";

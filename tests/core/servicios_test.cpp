@@ -6,6 +6,7 @@
 #include "core/handoff/peticion.h"
 #include "core/log/log.h"
 #include "core/settings/preferencias.h"
+#include "core/shop/pendientes.h"
 #include "core/shop/plu.h"
 #include "platform/data/database.h"
 #include "platform/files/textfile.h"
@@ -47,15 +48,53 @@ TEST_F(Servicios, Preferences) {
     GuardarPreferencia("TECLAS", 1, "10003");
     EXPECT_EQ(readTextLines(path("etc/preferencias.ini")),
               QStringList({"TECLAS    0110003", "CHGPRECIO1010", "CHGPRECIO2011"}));
-    std::thread others[2];  // another program's changes are kept
-    for (std::thread& other : others)
-        other = std::thread([] {
-            for (int i = 0; i < 50; ++i)
-                CambiarPreferencia("CUENTA", 1,
-                                   [](const QString& n) { return QString::number(n.toInt() + 1); });
+}
+
+TEST_F(Servicios, WhatIsLeftToDoStandsThereUntilItIsDone) {
+    const QDate monday(2026, 12, 21), tuesday = monday.addDays(1);
+    const Pendiente late{.que = "ventas.txt", .motivo = "write: ", .texto = "21/12/26", .dia = monday};
+    AnotarPendiente({.que = "/01SZ", .motivo = "refused: ", .texto = "/01SZ (21:30)"});
+    AnotarPendiente({.que = "/01SZ", .motivo = "refused: ", .texto = "/01SZ (21:40)"});
+    AnotarPendiente({.que = "/01EZ",
+                     .motivo = "refused: ",
+                     .texto = "/01EZ",
+                     .repara = Repara::Ninguno,
+                     .desde = QDateTime::currentDateTime().addSecs(60)});
+    EXPECT_EQ(TextoPendientes(), "refused: /01SZ (21:30)") << "the import may still come";
+
+    Pendiente other = late;
+    other.que = "lineas.txt";
+    const Pendiente failed{.que = "cab.txt", .motivo = "failed: ", .texto = "cab.txt (FTP)", .dia = tuesday};
+    RenovarPendientes(Repara::FinDeDia, {failed, late, other});
+    EXPECT_EQ(TextoPendientes(), "failed: cab.txt (FTP). write: 21/12/26");
+    QuitarPendiente("VENTAS.TXT", monday, tuesday);
+    QuitarPendiente("cab.txt", monday, monday);
+    EXPECT_EQ(TextoPendientes(), "failed: cab.txt (FTP). write: 21/12/26") << "one of two files, another day";
+    QuitarPendiente("lineas.txt");
+    EXPECT_EQ(TextoPendientes(), "failed: cab.txt (FTP)");
+    RenovarPendientes(Repara::Ficheros, {});
+    EXPECT_EQ(TextoPendientes(), "failed: cab.txt (FTP)") << "a whole end of day has left it";
+
+    // Each shop has its own.
+    makeFolder(path("t05"));
+    Estado.ModoMultitienda = true;
+    Estado.NumeroTienda = 5;
+    EXPECT_EQ(TextoPendientes(), "");
+    RenovarPendientes(Repara::FinDeDia, {});
+    Estado.ModoMultitienda = false;
+    EXPECT_EQ(TextoPendientes(), "failed: cab.txt (FTP)");
+    RenovarPendientes(Repara::FinDeDia, {});
+    EXPECT_EQ(TextoPendientes(), "");
+    EXPECT_EQ(readTextLines(path("pendientes.txt")).size(), 1)
+        << "nothing but the thing itself makes up for it";
+
+    std::thread others[2];  // another program's notes are kept
+    for (int which = 0; std::thread & thread : others)
+        thread = std::thread([number = ++which] {
+            for (int i = 0; i < 50; ++i) AnotarPendiente({.que = QString::number(i * 2 + number)});
         });
     for (std::thread& other : others) other.join();
-    EXPECT_EQ(LeerPreferencia("CUENTA", 1), "100");
+    EXPECT_EQ(readTextLines(path("pendientes.txt")).size(), 101);
 }
 
 TEST_F(Servicios, PluOfACodeAndNewNumbers) {

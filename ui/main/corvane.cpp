@@ -4,10 +4,10 @@
 #include <QMimeData>
 
 #include "automation/cycle/pasos.h"
-#include "automation/endofday/findedia.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
+#include "core/shop/pendientes.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
@@ -272,7 +272,7 @@ void frmCorvane::showEvent(QShowEvent* event) {
 }
 
 void frmCorvane::lookAround() {
-    LeerFalloFinDeDia();
+    undone = TextoPendientes();
     if (Estado.CicloEnCurso || !isPlainFile(Rutas.RutaBaseDatos)) return;  // it may be sending them
     const std::pair now(FileStamp(resolvePath(Rutas.RutaBaseDatos)), CambiosSinCiclo());
     if (now == asked) return;
@@ -319,8 +319,8 @@ void frmCorvane::showStatus() {
         show(workLine, Ventana.LblKD40, yellow);
     } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
         show(workLine, doing, yellow);
-    } else if (!Ventana.FalloFinDeDia.isEmpty()) {
-        show(workLine, Ventana.FalloFinDeDia, red);
+    } else if (!undone.isEmpty()) {
+        show(workLine, undone, red);
     } else if (Parametros.RecepcionContinua && Estado.CicloDetenido) {
         show(workLine, LeerTextoIdioma(Txt::RecepcionParada), yellow);
     } else if (changesWait) {

@@ -83,6 +83,7 @@ class frmCorvane : public Window {
     QTimer clock, slowClock;
     std::optional<std::pair<FileStamp, Cambios>> asked;  // about changes that wait
     bool changesWait = false;
+    QString undone;  // what the shop still has to do
     int statusSize = 13;
 };
 

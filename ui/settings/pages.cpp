@@ -121,7 +121,8 @@ Control linksPage() {
                      row({text("TxtNombreTicket", {.characters = 14}), note({"Label38", 1}, ".ddm")})},
                     {option({"Option2", 0}, Txt::FicheroPorTiquet).hidden(),
                      option({"Option2", 1}, Txt::FicheroUnico).hidden()},
-                    {label("LblAllTicket", Txt::FicheroUnico), text("TxtAllTicket", {.characters = 24})},
+                    {label("LblAllTicket", Txt::FicheroUnico).hidden(),
+                     text("TxtAllTicket", {.characters = 24}).hidden()},
                     {check("ChkZbDirecto", Txt::EnviarModificacionesAlRecoger)}}))
             .disabled(),
         socketLinkFrame(),

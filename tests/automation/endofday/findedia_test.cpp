@@ -2,7 +2,7 @@
 
 #include <QTest>
 
-#include "core/state/ventana.h"
+#include "core/shop/pendientes.h"
 #include "interchange/templates/exportar.h"
 #include "langqn/txt/endofday.h"
 #include "platform/files/textfile.h"
@@ -100,7 +100,7 @@ TEST_F(FinDeDia, WaitsOnceForTicketsThatAreStillBeingWritten) {
 TEST_F(FinDeDia, SaysWhatItCouldNotExport) {
     replaceTextLines(path("end_day.ini"), {"ventas"});
     placeMarker(path("xzlt100.exe"));
-    EXPECT_EQ(QB_FinDeDia(true).fallidos.join(", "), "ventas, xzlt100.exe");
+    EXPECT_EQ(QB_FinDeDia(true).fallidos.join(", "), "ventas, totales.dat (xzlt100.exe)");
     const QString log = readText(path("logtessel.txt"));
     EXPECT_TRUE(log.contains("Error al exportar ventas"));
     EXPECT_TRUE(log.contains("Error en el conversor"));
@@ -150,21 +150,25 @@ TEST_F(FinDeDia, TheNextOneNamesADayThatSoldOnAfterItsFilesWereWritten) {
         QB_FinDeDia(false, martes);
         for (const QString& nombre : caso.despues) EXPECT_FALSE(ExportarFichero(nombre, lunes).fallo);
         for (int vez = 0; vez < 2; ++vez) EXPECT_EQ(finDeDia(martes), caso.avisa ? aviso : QString());
-        LeerFalloFinDeDia();
-        EXPECT_EQ(Ventana.FalloFinDeDia.contains(aviso), caso.avisa);
+        EXPECT_EQ(TextoPendientes().contains(aviso), caso.avisa);
         EXPECT_EQ(finDeDia(jueves), "") << "told";
-        EXPECT_EQ(Ventana.FalloFinDeDia, "");
+        EXPECT_EQ(TextoPendientes(), "");
     }
 
-    // Only a whole end of day makes up for one that was refused, whatever earlier days lack.
-    replaceTextLines(path("end_day.ini"), {"tiques"});
-    AnotarSinHacer("/01SZ", false);
+    // Only a whole end of day makes up for one that was refused, and only writing the day for its files.
+    replaceTextLines(path("end_day.ini"), {"tiques", "totales"});
+    AnotarPendiente({.que = "/01SZ", .texto = "/01SZ"});
     venderTarde();
     QB_FinDeDia(false, martes);
-    AnotarFinDeDia({}, martes, AlcanceFinDeDia::Ficheros);
-    EXPECT_TRUE(Ventana.FalloFinDeDia.contains(aviso) && Ventana.FalloFinDeDia.contains("/01SZ"));
+    AnotarFinDeDia({}, martes, Repara::Ficheros);
+    EXPECT_TRUE(TextoPendientes().contains(aviso) && TextoPendientes().contains("/01SZ"));
     EXPECT_EQ(finDeDia(martes), aviso);
-    EXPECT_TRUE(Ventana.FalloFinDeDia.endsWith(aviso)) << qPrintable(Ventana.FalloFinDeDia);
+    EXPECT_FALSE(TextoPendientes().contains("/01SZ"));
+    for (const QString nombre : {"tiques", "totales"}) {
+        EXPECT_TRUE(TextoPendientes().endsWith(aviso)) << nombre.toStdString();
+        EXPECT_FALSE(ExportarFichero(nombre, lunes).fallo);
+    }
+    EXPECT_EQ(TextoPendientes(), "");
 
     venderTarde();
     removeFile(path("end_day.ini"));

@@ -26,11 +26,12 @@ TEST_F(ExportFile, AnEmptyShopBecomesTheSame) {
 
     shop.execute("update articulo set tara=0.75,prc100g=-1 where codigo=1");
     EXPECT_TRUE(ExportarGlobalDatArticulos(shop));
-    EXPECT_EQ(file(), QStringList(lines[1].replace(61, 5, "00000")) + lines.mid(2, 2));
+    EXPECT_EQ(file(), QStringList(article(1, "PAN Nº 1", "12500").replace(61, 5, "00000")) + lines.mid(2, 2))
+        << "the price of a kilo";
     shown.clear();
     EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
     for (const QString& line : shown.mid(1)) EXPECT_TRUE(line.startsWith("OK -->")) << line.toStdString();
-    EXPECT_EQ(rows("select tara,prc100g from articulo where codigo=1"), "0.75|0");
+    EXPECT_EQ(rows("select tara,prc100g,euros from articulo where codigo=1"), "0.75|0|125");
     const QString log = readText(path("logtessel.txt"));
     for (const char* told :
          {"no lleva la marca de precio por 100 g del artículo 1\r",
@@ -44,10 +45,11 @@ TEST_F(ExportFile, EverythingWithLongTextsAndFamilies) {
             "T0000022short"});
     shop.execute("update text15 set text1='' where codigo=2");
     import({"F101006003"});
+    shop.execute("update fam_code set dpt1=0,dpt2=-1,dpt3=-1");
     EXPECT_TRUE(ExportarGlobalDatCompleto());
     EXPECT_EQ(file(), QStringList({article(1), "Z000001" + QString(250, 'a'), "Y000001" + QString(250, 'b'),
                                    article(2), "Y000002" + filled("short", 250), article(3),
-                                   "F001005002PANADERÍA Y BOLLERÍA DEL DÍA 1"}));
+                                   "F002005002PANADERÍA Y BOLLERÍA DEL DÍA 1"}));
     shop.execute("update text15 set text1=?", {"one\r\ntwo"});
     ExportarGlobalDatCompleto();
     EXPECT_EQ(file()[1], "Z000001" + filled("onetwo", 250));
@@ -55,6 +57,13 @@ TEST_F(ExportFile, EverythingWithLongTextsAndFamilies) {
 
 TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
     import({article(1), article(2), article(3)});
+    shop.execute("update articulo set tran_plu='*' where codigo<3");  // as a send leaves them
+    TransferenciaGlobalDat transfer;
+    EXPECT_TRUE(Exporta_globaldat_art(shop));
+    EXPECT_EQ(file().size(), 3);
+    EXPECT_TRUE(Exporta_globaldat_art(shop, &transfer));
+    EXPECT_EQ(file().size(), 9) << "the other shops lack them";
+    shop.execute("update articulo set tran_plu='-'");
     shop.execute("update articulo set tran_plu='*',tran_texto='*',tran_tx1='*' where codigo=1");
     import({QString(article(3)).replace(1, 1, "1")});
     EXPECT_TRUE(Exporta_globaldat_art(shop));

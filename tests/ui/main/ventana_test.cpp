@@ -155,18 +155,9 @@ TEST_F(Corvane, TellsWhatNobodyHasDone) {
     shop.execute("update articulo set tran_plu=')'");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
 
-    // An import that comes every few minutes is made up for as soon as the window is closed.
-    AnotarSinHacer("/01SZ", false);
-    AnotarSinHacer("/01EZ", true);
-    EXPECT_TRUE(told().contains("/01SZ (") && !told().contains("/01EZ"));
-    GuardarPreferencia("FINDEDIA", 3, "/01EZ (26/12/2026 06:00)");
-    AnotarSinHacer("/01EZ", true);
-    EXPECT_TRUE(told().contains("/01SZ (") && told().contains("/01EZ (26/12/2026 06:00)"));
-    AnotarFinDeDia({"end_day.ini"});
-    EXPECT_TRUE(told().contains("end_day.ini") && told().contains("/01SZ ("));
-    AnotarFinDeDia({});
-    EXPECT_TRUE(!told().contains("/01SZ") && told().contains("/01EZ ("));
-    AnotarHecho("/01EZ");
+    AnotarPendiente({.que = "/01SZ", .motivo = "No se ha hecho: ", .texto = "/01SZ"});
+    EXPECT_EQ(told(), "No se ha hecho: /01SZ");
+    QuitarPendiente("/01SZ");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
     Temporizadores = {};
 }

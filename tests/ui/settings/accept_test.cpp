@@ -97,7 +97,6 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"TxtZerbalFichero", " a.dat ", {{57, "a.dat"}}},
         {"ChkZerbalTiquets", "", {{58, "0"}}},
         {"TxtNombreTicket", "bbtt9", {{85, "BBTT"}}},
-        {"TxtAllTicket", "TODOS.TXT", {{85, "TODOS"}, {89, "TODOS.TXT"}}},
         {"ChkZbDirecto", "", {{86, "1"}}},
         {"TxtCI_HORA", "22", {{48, "22"}, {49, "0"}}},
         {"txtCI_MINUTO", "30", {{49, "30"}}},
