@@ -1,14 +1,10 @@
 #include "platform/files/textfile.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
-
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
 #include <cerrno>
 
-#include "platform/files/descriptor.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/codepage.h"
@@ -43,21 +39,6 @@ void replaceTextLines(const QString& path, const QStringList& lines, bool ownerO
     QString text;
     for (const QString& line : lines) text += line + u"\r\n";
     replaceText(path, text, ownerOnly);
-}
-
-void changeTextLines(const QString& path, const std::function<void(QStringList&)>& change) {
-    // The lock is on the folder, because each change replaces the file. It lasts until it is closed.
-    const QString folder = resolvePath(folderOf(path));
-    const Descriptor lock(folder, openFile(folder, O_RDONLY | O_DIRECTORY));
-    if (lock.number >= 0) flock(lock.number, LOCK_EX);
-    QStringList lines;
-    if (isPlainFile(path)) lines = readTextLines(path);
-    const QStringList before = lines;
-    change(lines);
-    if (lines.isEmpty())
-        removeFile(path);
-    else if (lines != before)
-        replaceTextLines(path, lines);
 }
 
 void appendTextLine(const QString& path, const QString& line) {

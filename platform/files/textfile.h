@@ -2,7 +2,6 @@
 #include <QByteArray>
 #include <QString>
 #include <QStringList>
-#include <functional>
 
 #include "platform/text/failure.h"
 
@@ -24,10 +23,6 @@ QByteArray readFile(const QString& path);
 void replaceFile(const QString& path, const QByteArray& bytes, bool ownerOnly = false);
 void replaceText(const QString& path, const QString& text, bool ownerOnly = false);
 void replaceTextLines(const QString& path, const QStringList& lines, bool ownerOnly = false);
-
-// No other program that goes this way changes the file meanwhile. A missing one has no lines, and one that
-// has none left is removed.
-void changeTextLines(const QString& path, const std::function<void(QStringList& lines)>& change);
 
 void appendTextLine(const QString& path, const QString& line);
 
