@@ -34,7 +34,7 @@ constexpr const char *finDeDiaParado = "fin de día", *cierreParado = "cierre";
 
 void anotarParado(const QString& que, const QDateTime& ahora) {
     const QString motivo = LeerTextoIdioma(Txt::SinHacerPorParada),
-                  texto = que + ahora.toString(u" (dd/MM/yyyy HH:mm)");
+                  texto = que + ahora.toString(u" (dd/MM HH:mm)");
     EscribirLog(motivo + texto);
     AnotarPendiente({.que = que, .motivo = motivo, .texto = texto, .dia = ahora.date()});
 }

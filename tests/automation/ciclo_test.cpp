@@ -141,7 +141,7 @@ TEST_F(EnCiclo, WhatFallsDueWhileItIsStoppedIsToldAndOnlyTheEndOfDayIsMadeUpFor)
     ciclo.vigilarCierre(ahora);
     for (const char* que : {"fin de día (", "cierre ("}) {
         EXPECT_TRUE(TextoPendientes().contains(que)) << que;
-        EXPECT_TRUE(log().contains("la recepción estaba parada: "_qs + que)) << que;
+        EXPECT_TRUE(log().contains(QString("la recepción estaba parada: ") + que)) << que;
     }
     Estado.CicloDetenido = false;
     ciclo.tic(ahora);

@@ -5,6 +5,7 @@
 #include "importcontrol/windows/configurator.h"
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
+#include "langqn/txt/core.h"
 #include "platform/pump/backgroundtask.h"
 #include "platform/pump/pump.h"
 #include "tests/importcontrol/importshop.h"

@@ -1,5 +1,6 @@
 #include "ui/export/exportconf.h"
 
+#include "langqn/txt/core.h"
 #include "langqn/txt/export.h"
 #include "tests/ui/export/exportwindow.h"
 

@@ -63,6 +63,7 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
 
 TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
     shop.execute("insert into articulo(codigo) values(1)");
+    const QStringList addressTold{addressChanged()};
     const struct {
         const char *control, *keys;
         Lines lines;
@@ -134,7 +135,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         EXPECT_EQ(changedSince(before), step.lines);
         EXPECT_EQ(markers(), step.markers ? step.markers : markersBefore);
     }
-    EXPECT_EQ(told(), QStringList(addressChanged()));
+    EXPECT_EQ(told(), addressTold);
     EXPECT_EQ(counters(), twoCounters);
 }
 

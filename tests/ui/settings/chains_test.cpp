@@ -20,6 +20,7 @@ TEST_F(Settings, OpeningPutsTheMarkersInOrder) {
 
 TEST_F(Settings, NothingThatWasCancelledCounts) {
     placeMarker(path("asign1.tst"));
+    store({{87, "1"}, {94, "1"}});  // as each opening leaves them
     const Lines before = stored();
     const auto leave = std::to_array<std::function<void()>>({[&] { press(*window, Qt::Key_Escape); },
                                                              [&] { window->close(); },
