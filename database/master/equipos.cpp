@@ -9,6 +9,7 @@
 #include "langqn/txt/settings.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/link/ping.h"
 
 namespace {
 
@@ -83,7 +84,7 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
 }
 
 void AvisarDireccionCambiada(const QString& antes, const QString& ahora) {
-    if (ahora == antes || !isPlainFile(Rutas.RutaBaseDatos)) return;
+    if (plainAddress(ahora) == plainAddress(antes) || !isPlainFile(Rutas.RutaBaseDatos)) return;
     // A new shop has nothing to send yet: first it takes over what its scale has.
     if (Tienda().value("select 1 from articulo where borrado=0").isNull()) return;
     showMessage(LeerTextoIdioma(Txt::DireccionCambiada).arg(LeerTextoIdioma(Txt::TituloEnvioBaseMaestra)),

@@ -54,9 +54,10 @@ TEST_F(ImportWindows, APassImportsBesideTheEditor) {
         add(editor, "PLU", "6", "10");
         EsperarAlCiclo();
         EXPECT_TRUE(editor.isVisible());
+        person.answers = {Answer::No};  // what was refused is asked for
         click(editor.button("cmdaceptar"));
     });
-    EXPECT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages.size(), 2);
     EXPECT_EQ(readTextLines(path("etc/art.dat.fia")).size(), 2);
     EXPECT_EQ(rows("select count(*) from articulo"), "300");
 }
