@@ -123,7 +123,7 @@ void addArticles(const Database& shop, File& file, bool withTexts) {
 
 // One in which it is shown: its counter's, if that is among them.
 int departmentOf(Recordset& family) {
-    const int own = int(family["dpto"].whole());
+    const int own = qMax(1, int(family["dpto"].whole()));
     QList<int> shown;
     for (int i = 0; const char* column : ColumnasDepartamento)
         if (++i; family[column].isTrue()) shown << i;
@@ -161,6 +161,7 @@ std::optional<int> ExportarGlobalDatArticulos(const Database& tienda) {
 
 std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia) {
     EscribirLog("Entrada en Exporta_globaldat_art con:" + tienda.path());
+    const bool onlyOurs = transferencia && transferencia->soloEstePrograma;
     return writeFile([&](File& file) {
         EscribirLog("Creado  archivo Global.dat para escritura...");
         // Nobody changes an article between its record and its mark.
@@ -173,8 +174,10 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
             EscribirLog("Número de artículos modificados:" + QString::number(rows.count()));
             for (Recordset& row : rows) {
                 const RegArticulo article = ArticuloDeFila(row);
+                RegArticulo inLine = article;
+                if (onlyOurs) inLine.prc100g = false;  // the mark goes beside it, and a dear price has room
                 const bool written = file.add(nameOf(article), [&] {
-                    return QStringList{LineaDeArticulo(article, row["borrado"].isTrue() ? '1' : '0'),
+                    return QStringList{LineaDeArticulo(inLine, row["borrado"].isTrue() ? '1' : '0'),
                                        textLines('Z', row, CamposTexto::Z),
                                        textLines('Y', row, CamposTexto::Y)};
                 });
@@ -183,7 +186,7 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                         transferencia->fueraDeLinea[article.codigo] = {
                             article.prc100g ? std::optional(article.precio) : std::nullopt, article.tipo_iva,
                             article.tara};
-                    if (!transferencia || !transferencia->soloEstePrograma) tellLosses(article);
+                    if (!onlyOurs) tellLosses(article);
                 }
                 if (!written || Estado.NumeroTienda != TodasLasTiendas) continue;
                 storeRow(row, {{"tran_plu", Enviando}, {"tran_texto", Enviando}, {"tran_tx1", Enviando}});

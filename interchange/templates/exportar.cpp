@@ -9,6 +9,7 @@
 #include "database/archive/porescribir.h"
 #include "interchange/templates/escritores.h"
 #include "interchange/templates/nombres.h"
+#include "platform/doors/unattended.h"
 #include "platform/text/regional.h"
 
 namespace {
@@ -25,7 +26,9 @@ void escribir(EncargoExportacion encargo) {
     const Seleccion dias = deTodos ? Seleccion{} : encargo.dias;
     const QString& nombre = encargo.plantilla.nombre;
     AnotarDiasEscritos(encargo.base, exportNote(nombre), dias.desde, dias.hasta);
-    if (encargo.hecha.entera()) QuitarPendiente(nombre, dias.desde, dias.hasta);
+    // What an order file asks for lies here, and whoever waits at the server still lacks it.
+    const bool entregada = encargo.opciones.compartida || !isUnattended();
+    if (entregada && encargo.hecha.entera()) QuitarPendiente(nombre, dias.desde, dias.hasta);
 }
 
 void anotarDia(const Plantilla& plantilla, QDate pedido, QDate dia) {

@@ -91,7 +91,7 @@ TEST_F(Tiendas, EachShopIsToldOfItsOwnFilesAlone) {
     cuentaFtp(clave);
     EXPECT_EQ(comando("/005END_DAY"), 0);
     EXPECT_EQ(falta(5), "");
-    EXPECT_EQ(readFile(servidor + "05ventas.txt"), readFile(path("05ventas.txt")));
+    EXPECT_EQ(readTextLines(servidor + "05ventas.txt"), readTextLines(path("05ventas.txt")));
 }
 
 TEST_F(Tiendas, OnlyAUserWithTheRightGetsAJobDone) {
