@@ -56,4 +56,5 @@ void connectWindows() {
     Areas.AvisarBaseNueva = showNewDatabaseNotice;
     Areas.HabilitarPrincipal = HabilitarPrincipal;
     Areas.VentanaDelante = VentanaDelante;
+    Areas.FichasSinGuardar = Editor::unstoredRecords;
 }

@@ -43,7 +43,7 @@ QString firstFreeName(const QString& folder) {
 ResultadoCopia makeCopy(QString& file) {
     const QString folder = backupFolder();
     if (folder.isEmpty()) return SinCarpeta;
-    if (!makeLastFolder(folder)) return CopiaFallida;
+    if (!isFolder(folder)) return CopiaFallida;
     file = firstFreeName(folder);
     if (file.isEmpty()) return SinNumero;
     const WaitNotice notice(LeerTextoIdioma(Txt::CopiasSeguridad), fileName(file));

@@ -48,10 +48,13 @@ Refusal checkSection(const QString& section) {
 }
 
 void tidy(ParametrosTienda& s) {
+    // With a pasted blank, none of them would be found.
+    for (QString* text : {&s.IpVektaQN, &s.FicheroZerbal, &s.RutaBackup, &s.RutaRedKD40, &s.ExportRuta})
+        *text = text->trimmed();
     if (isBlank(s.PatronFicheroTiquets)) s.PatronFicheroTiquets = "BBTTTT";
     s.DiasTotales = qMax(0, s.DiasTotales);
     s.DiasBackup = qMax(0, s.DiasBackup);
-    s.ExportRuta = SinBarraFinal(isBlank(s.ExportRuta) ? Rutas.RutaTrabajo : trimBlanks(s.ExportRuta));
+    s.ExportRuta = SinBarraFinal(s.ExportRuta.isEmpty() ? Rutas.RutaTrabajo : s.ExportRuta);
     for (QString& name : s.ComandoLibreNombre) name = trimBlanks(name);
     for (QString& line : s.ComandoLibreLinea) line = trimBlanks(line);
 }
@@ -133,6 +136,18 @@ Refusal checkSpecialFamily(const ParametrosTienda& s) {
                    LeerTextoIdioma(Txt::FaltaEtiquetaEspecial)};
 }
 
+// They are made here and not when they are needed: the folder of a disk that is missing at night must not be
+// made on this one. Only the person knows whether one that has gone since lies there.
+Refusal makeFolders(const ParametrosTienda& s) {
+    if (s.EnlaceZerbal) makeFolder(besideProgram("exporta"));
+    if (s.RutaBackup.isEmpty() || isFolder(s.RutaBackup)) return {};
+    const bool isNew = s.RutaBackup != Parametros.RutaBackup;
+    if (!isNew && !askYesNo(LeerTextoIdioma(Txt::CrearCarpetaCopias).arg(s.RutaBackup), Icon::Warning, false))
+        return {};
+    if (makeLastFolder(s.RutaBackup)) return {};
+    return Rechazo{Rechazo::CarpetaCopias, LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable), Icon::Critical};
+}
+
 std::pair<int, int> hourAndMinute(const Time& time) {
     constexpr std::pair never(25, 61);
     return isBlank(time.hora) ? never : std::pair(leadingWhole(time.hora), leadingWhole(time.minuto));
@@ -178,6 +193,8 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
     if (Refusal refusal = checkTimes(pedida)) return refusal;
     if (Refusal refusal = checkInterval(valores)) return refusal;
     if (Refusal refusal = checkSpecialFamily(valores)) return refusal;
+    if (Refusal refusal = makeFolders(valores)) return refusal;
+    if (!AdmiteServidora(pedida.servidora, pedida.seccionLeida)) return Rechazo{Rechazo::Seccion};
     takeNumbers(pedida);
 
     GuardarServidora(pedida.servidora, pedida.seccionLeida, [&] {
@@ -185,7 +202,6 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
         replaceTextLines(besideProgram("servidoraqn.ini"), {valores.IpVektaQN});
     });
     LeerParametros();
-    Parametros.IpBalanzaActual = trimBlanks(Parametros.IpVektaQN);
     return {};
 }
 

@@ -45,9 +45,10 @@ struct Rechazo {
         Intervalo,
         FamiliaEspecial,
         EtiquetaEspecial,
+        CarpetaCopias,
     };
     Campo campo;
-    QString texto;
+    QString texto = {};  // empty: the person was asked, and knows
     Icon icono = Icon::None;
 };
 

@@ -73,6 +73,11 @@ Servidora LeerServidora() {
     return server;
 }
 
+bool AdmiteServidora(const Servidora& servidora, const QString& seccionLeida) {
+    const int section = leadingWhole(servidora.seccion);
+    return !hasShop() || isUnchanged(Tienda(), section, seccionLeida) || AdmiteMostrador(section);
+}
+
 void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto) {
     RegSeccion counter = MostradorSinNombrar(servidora.seccion);

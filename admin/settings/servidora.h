@@ -12,6 +12,9 @@ struct Servidora {
 // Section "1" where there is no database or no counter. A database too old for the texts is upgraded first.
 Servidora LeerServidora();
 
+// False: the counter would take the place of the others, and the person doesn't want that.
+bool AdmiteServidora(const Servidora& servidora, const QString& seccionLeida);
+
 // Stores its counter, unless `seccionLeida` is unchanged and that counter is there. A number that the shop
 // doesn't have yet takes the place of all its counters; the others stay beside one that it has. Texts
 // that are all blank leave the stored ones. `junto` stores the rest of the change. If it fails, nothing is

@@ -8,8 +8,11 @@
 #include "automation/endofday/findedia.h"
 #include "core/ending/fin.h"
 #include "core/log/log.h"
+#include "core/shop/pendientes.h"
 #include "core/state/temporizadores.h"
 #include "core/state/ventana.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/cycle.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/link/giveup.h"
@@ -26,8 +29,14 @@ void ocuparVentana(const QString& rotulo) {
     Ventana.Bloqueada = rotulo.isEmpty() ? EstadoVentana::Libre : EstadoVentana::Todo;
 }
 
-void mostrarPausa(int segundos) {
-    Ventana.LblKD40 = segundos > 0 ? QString("Reset. Pausa ..." + digits(segundos, 2)) : QString();
+// What falls due while the user has stopped the cycle.
+constexpr const char *finDeDiaParado = "fin de día", *cierreParado = "cierre";
+
+void anotarParado(const QString& que, const QDateTime& ahora) {
+    const QString motivo = LeerTextoIdioma(Txt::SinHacerPorParada),
+                  texto = que + ahora.toString(u" (dd/MM HH:mm)");
+    EscribirLog(motivo + texto);
+    AnotarPendiente({.que = que, .motivo = motivo, .texto = texto, .dia = ahora.date()});
 }
 
 }  // namespace
@@ -52,8 +61,9 @@ void Ciclo::seguir(const QDateTime& ahora) {
 
 // True when one has begun.
 bool Ciclo::atenderPeticiones(const QDateTime& ahora) {
+    // Its own timer may not have looked yet.
+    if (Estado.CierrePendiente || hasMarker("killtessel")) vigilarFinDeDia(ahora);
     const bool cierre = Estado.CierrePendiente || hasMarker("killtessel");
-    if (cierre) vigilarFinDeDia(ahora);  // its own timer may not have looked yet
     if (!(cierre || Estado.FinDeDiaPendiente) || SistemaOcupado::Trabajando()) return false;
     if (Estado.FinDeDiaPendiente) {
         if (!diaPedido.isValid()) diaPedido = ahora.date();
@@ -112,15 +122,22 @@ void Ciclo::atenderEsperas() {
     if (std::exchange(pluginEspera, false)) Temporizadores.TmrPlugin.Ajustar(true, 1);
 }
 
+void Ciclo::mostrarPausa(int segundos) {
+    segundosQuedan = segundos;
+    Ventana.LblKD40 = segundos > 0 ? QString("Reset. Pausa ..." + digits(segundos, 2)) : QString();
+    Ventana.Cierre =
+        actual == Fase::Cerrando ? LeerTextoIdioma(Txt::ProgramaSeCierra).arg(qMax(0, segundos)) : QString();
+}
+
 void Ciclo::pausar(Fase fase, int segundos) {
     actual = fase;
-    mostrarPausa(segundosQuedan = segundos);
+    mostrarPausa(segundos);
     Temporizadores.TmrPausa.Ajustar(true, 1000);
 }
 
 void Ciclo::segundo(const QDateTime& ahora) {
     if (actual != Fase::Pausa && actual != Fase::Cerrando) return;
-    mostrarPausa(--segundosQuedan);
+    mostrarPausa(segundosQuedan - 1);
     if (actual == Fase::Cerrando) {
         if (segundosQuedan <= 0 || hasMarker("killtessel")) cerrar(ahora);
     } else if (segundosQuedan <= 0) {
@@ -138,6 +155,7 @@ void Ciclo::cerrar(const QDateTime& ahora) {
     if (SistemaOcupado::Trabajando()) return;
     vigilarFinDeDia(ahora);
     if (!Estado.FinDeDiaPendiente) FinalizarPrograma(false);
+    actual = Fase::Esperando;
     mostrarPausa(0);
     finDeDia();
 }
@@ -148,10 +166,19 @@ void Ciclo::pedirFinDeDia(QDate dia) {
 
 void Ciclo::mirarHoras(const QDateTime& ahora) {
     if (Estado.ModoServidor) return;
-    if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora))
+    if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora)) {
         pedirFinDeDia(*dia);
+        if (Estado.CicloDetenido) anotarParado(finDeDiaParado, ahora);
+    }
     if (horaCierre.mirar({Parametros.HoraCierre, Parametros.MinutoCierre}, ahora))
         Estado.CierrePendiente = true;
+    // Whoever goes on is at work then, and the program must not close.
+    if (!Estado.CicloDetenido) {
+        if (std::exchange(cierreAnotado, false)) QuitarPendiente(cierreParado);
+    } else if (std::exchange(Estado.CierrePendiente, false)) {
+        anotarParado(cierreParado, ahora);
+        cierreAnotado = true;
+    }
 }
 
 void Ciclo::vigilarCierre(const QDateTime& ahora) {

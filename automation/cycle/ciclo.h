@@ -30,6 +30,7 @@ class Ciclo {
     void cerrar(const QDateTime& ahora);
     void trabajar(Fase fase, const std::function<void()>& trabajo);
     void pausar(Fase fase, int segundos);
+    void mostrarPausa(int segundos);
     void pedirFinDeDia(QDate dia);
     void atenderEsperas();
 
@@ -37,6 +38,7 @@ class Ciclo {
     bool recienIniciado = true;  // then all changes that wait are new
     HoraDelDia horaCierre, horaRecogida;
     QDate diaPedido;
+    bool cierreAnotado = true;  // an earlier run may have left the note
     int segundosQuedan = 0;
     bool exportacionEspera = false, pluginEspera = false;  // they came while the cycle was busy
 };

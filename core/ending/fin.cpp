@@ -35,6 +35,9 @@ void FinalizarPrograma(bool rapido, int estado) {
     // Whoever polls for it sees even the shortest run.
     if (hasMarker("tesselrun.txt")) std::this_thread::sleep_for(std::chrono::milliseconds(100));
     removeMarker("tesselrun.txt");
+    attempt([] {
+        for (const QString& record : Areas.FichasSinGuardar()) EscribirLog("Sin guardar: " + record);
+    });
     attempt(Areas.TrabajoInterrumpido);
     attempt(Areas.STOPALL);
     if (!rapido && !Estado.PluginEnCurso) attempt(CompactarBaseDatos);

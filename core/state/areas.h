@@ -1,5 +1,5 @@
 #pragma once
-#include <QString>
+#include <QStringList>
 
 #include "platform/doors/hook.h"
 
@@ -25,7 +25,9 @@ struct AreasPrograma {
     // How a companion program finds the window in front, over which it shows its own; empty: none.
     Hook<QString()> VentanaDelante = [] { return QString(); };
 
-    // The end of the program. While a job runs: what it leaves when it is cut off.
+    // The end of the program. What stands unstored in open windows, for the log.
+    Hook<QStringList()> FichasSinGuardar = [] { return QStringList(); };
+    // While a job runs: what it leaves when it is cut off.
     Hook<void()> TrabajoInterrumpido = doesNothing;
     Hook<void()> STOPALL = doesNothing;  // while a plug-in program is linked: tells it to end
 };

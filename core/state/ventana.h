@@ -9,6 +9,7 @@
 struct EstadoVentana {
     QString LblGA;              // the link, and what is done there
     QString LblKD40;            // countdowns and progress
+    QString Cierre;             // the program is about to close: stands in front of every window
     QString LblComunicaciones;  // stands in for the heading while a long operation runs
     QString FalloCiclo;         // of the last pass; it goes before LblGA
     bool MenuesBloqueados = false;

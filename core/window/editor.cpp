@@ -112,6 +112,16 @@ bool Editor::hasUnstored() const {
            (entries() != shown || std::ranges::any_of(findChildren<ComboBox*>(), &ComboBox::holdsTyped));
 }
 
+QStringList Editor::unstoredRecords() {
+    QStringList records;
+    for (const QWidget* one : QApplication::topLevelWidgets()) {
+        const auto* window = qobject_cast<const Editor*>(one);
+        if (window && window->isVisible() && window->hasUnstored())
+            records << window->windowTitle() + ": " + window->recordName().simplified();
+    }
+    return records;
+}
+
 bool Editor::letsGo() {
     const QString record = escaping || !hasUnstored() ? QString() : recordName();
     if (record.isEmpty()) return true;

@@ -12,6 +12,8 @@ class Editor : public Window {
   public:
     explicit Editor(const WindowTable& table, Band band = Band::Full);
 
+    static QStringList unstoredRecords();  // in all open windows
+
   protected:
     // Whoever stores records says what the boxes hold of the one on show, what the question calls it (as it
     // is stored; empty: it has no number yet), and how it is stored, as by the window's own button.

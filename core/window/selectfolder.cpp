@@ -33,13 +33,14 @@ QStringList drives() {
     return roots;
 }
 
+QString pathOf(const QListWidgetItem* line) { return line->data(Qt::UserRole).toString(); }
+
 }  // namespace
 
 FrmSelectFolder::FrmSelectFolder() : Editor(table(), Band::Low) {
     on(driveList, [this] { changeDrive(); });
     on(acceptButton, [this] { accept(); });
-    on(folderList, &ListBox::itemActivated,
-       [this](QListWidgetItem* line) { openFolder(line->data(Qt::UserRole).toString()); });
+    on(folderList, &ListBox::itemActivated, [this](QListWidgetItem* line) { openFolder(pathOf(line)); });
 }
 
 void FrmSelectFolder::load() {
@@ -55,7 +56,7 @@ void FrmSelectFolder::listDrives() {
 }
 
 void FrmSelectFolder::openFolder(const QString& folder) {
-    current = QDir::cleanPath(folder);
+    const QString current = QDir::cleanPath(folder);
     folderList.clear();
     int depth = 0;
     const auto add = [&](const QString& name, const QString& path) {
@@ -86,7 +87,7 @@ void FrmSelectFolder::changeDrive() {
 }
 
 void FrmSelectFolder::accept() {
-    SelectedPath = current;
+    SelectedPath = pathOf(folderList.currentItem());
     hide();
 }
 

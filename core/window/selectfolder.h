@@ -2,7 +2,7 @@
 #include "core/window/editor.h"
 
 // Lets the user pick a folder: drives above, below them the open folder with its way down and its
-// sub-folders.
+// sub-folders. The marked one is taken.
 class FrmSelectFolder : public Editor {
     Q_OBJECT
   public:
@@ -23,7 +23,6 @@ class FrmSelectFolder : public Editor {
     ComboBox& driveList = combo("Drive1");
     ListBox& folderList = get<ListBox>("Dir1");
     Button& acceptButton = button("Command1", 0);
-    QString current;
 };
 
 // The picker as its callers use it. Each Show() begins where the last choice was made.

@@ -4,7 +4,12 @@
 
 #include "core/shop/tienda.h"
 #include "core/state/parametros.h"
+#include "core/texts/textos.h"
 #include "database/master/numeros.h"
+#include "langqn/txt/settings.h"
+#include "platform/doors/doors.h"
+#include "platform/files/paths.h"
+#include "platform/link/ping.h"
 
 namespace {
 
@@ -76,6 +81,14 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
         if (!found.eof()) columns.append(ColumnValue{"tran_eqp", NoEnviado});
         return storeRow(found, columns) ? ResultadoEquipo::Nuevo : ResultadoEquipo::Cambiado;
     });
+}
+
+void AvisarDireccionCambiada(const QString& antes, const QString& ahora) {
+    if (plainAddress(ahora) == plainAddress(antes) || !isPlainFile(Rutas.RutaBaseDatos)) return;
+    // A new shop has nothing to send yet: first it takes over what its scale has.
+    if (Tienda().value("select 1 from articulo where borrado=0").isNull()) return;
+    showMessage(LeerTextoIdioma(Txt::DireccionCambiada).arg(LeerTextoIdioma(Txt::TituloEnvioBaseMaestra)),
+                Icon::Warning);
 }
 
 ResultadoEquipo BorrarEquipo(int numero) {

@@ -40,6 +40,10 @@ std::optional<int> NumeroBalanzaServidora();
 // may lack it. An empty address becomes the empty mask, in the caller's record too.
 ResultadoEquipo GuardarEquipo(RegEquipo& equipo);
 
+// Tells, after an address was changed, that another scale may stand there, with old prices. Nothing is marked
+// for sending by itself: a scale that was never taken over into the shop would lose its sellers.
+void AvisarDireccionCambiada(const QString& antes, const QString& ahora);
+
 ResultadoEquipo BorrarEquipo(int numero);
 
 // A looser test than ValidarDireccionIp: the beginning of an address will do, and so will no text at all.

@@ -2,8 +2,11 @@
 
 #include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
+#include "core/texts/textos.h"
 #include "database/master/familias.h"
 #include "database/master/numeros.h"
+#include "langqn/txt/settings.h"
+#include "platform/doors/doors.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -44,6 +47,11 @@ std::optional<MostradorLeido> LeerMostrador(int numero) {
                            .Sec_IP = row["sec_ip"].text()},
                           row["enviardatos"].text(),
                           int(row["multiple"].whole())};
+}
+
+bool AdmiteMostrador(int numero) {
+    return numero == 0 || LeerMostrador(numero) || NumerosMostradores().isEmpty() ||
+           askYesNo(LeerTextoIdioma(Txt::ConfirmarMostradorUnico).arg(numero), Icon::Warning, false);
 }
 
 ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {

@@ -36,6 +36,9 @@ RegSeccion MostradorSinNombrar(const QString& seccion);
 QList<int> NumerosMostradores();  // of the live ones, ascending
 std::optional<MostradorLeido> LeerMostrador(int numero);
 
+// Asks before a new counter takes the place of the others. False: it must not be stored.
+bool AdmiteMostrador(int numero);
+
 // Changes a stored counter in place. A new one becomes the only one: the others go, all families and sellers
 // move to it. Given as 0 it is counter 1, in the caller's record too, and the others stay. `puertoTcp`
 // belongs to ZemoLabel counters.

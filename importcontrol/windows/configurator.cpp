@@ -119,6 +119,7 @@ void frmconfigurator::edit() {
     setCaption(help, TextoImport(EditeFichero));
     bothSystems.setChecked(edited.bothSystems);
     showFields();
+    entriesShown();
     if (list.count() > 0) list.chooseRow(list.count() - 1);
 }
 
@@ -135,6 +136,7 @@ void frmconfigurator::add() {
     if (!extra) return;
     edited.add({type.text(), description.text(), first, last, *extra});
     showFields();
+    entriesShown();
     const auto added = std::ranges::find(edited.fields, first, &LayoutField::start);
     list.scrollTo(list.model()->index(int(added - edited.fields.begin()), 0));
     goTo(type);
@@ -146,7 +148,12 @@ void frmconfigurator::remove() {
     showFields();
 }
 
+QString frmconfigurator::recordName() const {
+    return type.currentIndex() < 0 ? TextoImport(TxtImport::Campo) : type.text();
+}
+
 void frmconfigurator::save() {
+    if (!Editor::letsGo()) return;
     edited.bothSystems = bothSystems.isChecked();
     writeLayout(EstadoImport.Ajustes.PathKRW, fileBox.text(), edited);
     unload();

@@ -9,6 +9,13 @@ class frmconfigurator : public Editor {
   public:
     frmconfigurator();
 
+  protected:
+    // What was typed for a field and not added. "Cancelar" drops it with all else.
+    QStringList entries() const override { return {start.text(), end.text()}; }
+    QString recordName() const override;
+    void storeEntries() override { add(); }
+    bool letsGo() override { return true; }
+
   private:
     void edit();
     void add();

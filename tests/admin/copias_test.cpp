@@ -15,6 +15,7 @@ class Copias : public InProgramFolder {
     Copias() {
         CargarTextosIdioma();
         Parametros.RutaBackup = path("copias");
+        makeFolder(Parametros.RutaBackup);
         makeShop().execute("insert into articulo(codigo,euros,tran_plu) values(7,1.5,'*')");
     }
     QString copyName(int days, int number) {
@@ -63,8 +64,9 @@ TEST_F(Copias, AreMadeBesideOtherPrograms) {
 TEST_F(Copias, TellWhatFailed) {
     Parametros.RutaBackup = " ";
     EXPECT_EQ(Realizar_Backup(true), SinCarpeta);
-    Parametros.RutaBackup = path("no/hay");
+    Parametros.RutaBackup = path("disco");
     EXPECT_EQ(Realizar_Backup(true), CopiaFallida);
+    EXPECT_FALSE(isFolder(Parametros.RutaBackup)) << "its disk may be missing";
     Parametros.RutaBackup = path("copias");
     removeFile(Rutas.RutaBaseDatos);
     EXPECT_EQ(Realizar_Backup(true), CopiaFallida);

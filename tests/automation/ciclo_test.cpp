@@ -6,6 +6,7 @@
 #include "automation/cycle/ordenes.h"
 #include "automation/jobs/despacho.h"
 #include "automation/jobs/puertas.h"
+#include "core/shop/pendientes.h"
 #include "core/state/ventana.h"
 #include "platform/pump/backgroundtask.h"
 #include "platform/pump/pump.h"
@@ -123,10 +124,33 @@ TEST_F(EnCiclo, EndOfDayAndCloseWaitForWorkAndNotForAWindow) {
     EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...58");
     segundos(57);
     EXPECT_TRUE(Estado.FinDeDiaPendiente);
+    EXPECT_EQ(Ventana.Cierre, "");
     segundos(1 + 47);
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Cerrando);
+    EXPECT_TRUE(Ventana.Cierre.startsWith("El programa se cierra en 1 "));
     EXPECT_EQ(Ventana.LblKD40, "Reset. Pausa ...01");
     EXPECT_THROW(segundos(1), ProgramEnded);
+}
+
+TEST_F(EnCiclo, WhatFallsDueWhileItIsStoppedIsToldAndOnlyTheEndOfDayIsMadeUpFor) {
+    Estado.CicloDetenido = true;
+    tics(1);
+    const QTime hora(ahora.time().hour(), ahora.time().minute());
+    for (int* una : {&Parametros.HoraRecogida, &Parametros.HoraCierre}) *una = hora.hour();
+    for (int* uno : {&Parametros.MinutoRecogida, &Parametros.MinutoCierre}) *uno = hora.minute();
+    ciclo.vigilarCierre(ahora);
+    for (const char* que : {"fin de día (", "cierre ("}) {
+        EXPECT_TRUE(TextoPendientes().contains(que)) << que;
+        EXPECT_TRUE(log().contains(QString("la recepción estaba parada: ") + que)) << que;
+    }
+    Estado.CicloDetenido = false;
+    ciclo.tic(ahora);
+    EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Pausa);
+    segundos(58);
+    ciclo.vigilarCierre(ahora);
+    tics(1);
+    EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Esperando);
+    EXPECT_FALSE(TextoPendientes().contains("cierre ("));
 }
 
 TEST_F(EnCiclo, AnEditorThatARequestOpensHoldsNoEndOfDay) {

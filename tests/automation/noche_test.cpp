@@ -229,6 +229,7 @@ TEST_F(Noche, BackupAndCompactionKeepModeOwnerAndLink) {
     const QString real = path("disco/tienda.mdb");
     Parametros.BackupTrasTotales = true;
     Parametros.RutaBackup = path("copias");
+    makeFolder(Parametros.RutaBackup);
     GuardarParametros();
     ASSERT_EQ(trabajo("/01PEEKTOT"), 0);
     Database::open(Rutas.RutaBaseDatos).execute("create table hueco as select zeroblob(1000000)");

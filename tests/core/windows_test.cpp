@@ -25,10 +25,9 @@ TEST_F(CoreWindows, FolderPicker) {
         FrmSelectFolder& window = form<FrmSelectFolder>();
         ListBox& list = window.get<ListBox>("Dir1");
         picture(window, "FrmSelectFolder");
-        for (const char* name : {"copias", "viejas"}) {
-            QListWidgetItem* line = list.findItems(name, Qt::MatchContains)[0];
-            emit list.itemActivated(line);
-        }
+        const auto lineOf = [&](const char* name) { return list.findItems(name, Qt::MatchContains)[0]; };
+        emit list.itemActivated(lineOf("copias"));
+        list.setCurrentItem(lineOf("viejas"));
         click(window.button("Command1", 0));
     });
     picker.Show(&owner);

@@ -5,6 +5,7 @@
 #include "importcontrol/windows/configurator.h"
 #include "importcontrol/windows/connect.h"
 #include "importcontrol/windows/importar.h"
+#include "langqn/txt/core.h"
 #include "platform/pump/backgroundtask.h"
 #include "platform/pump/pump.h"
 #include "tests/importcontrol/importshop.h"
@@ -53,9 +54,10 @@ TEST_F(ImportWindows, APassImportsBesideTheEditor) {
         add(editor, "PLU", "6", "10");
         EsperarAlCiclo();
         EXPECT_TRUE(editor.isVisible());
+        person.answers = {Answer::No};  // what was refused is asked for
         click(editor.button("cmdaceptar"));
     });
-    EXPECT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages.size(), 2);
     EXPECT_EQ(readTextLines(path("etc/art.dat.fia")).size(), 2);
     EXPECT_EQ(rows("select count(*) from articulo"), "300");
 }
@@ -102,6 +104,22 @@ TEST_F(ImportWindows, TheEditorWritesALayoutInTheOrderOfItsColumns) {
     EXPECT_EQ(readTextLines(path("etc/art.dat.FIA")),
               QStringList({"0", "\"COD\",\"Código\",1,6,0", "\"PLU\",\"Plu\",7,10,0",
                            "\"MOS\",\"Mostrador\",11,12,0", "\"TXT\",\"Texto\",13,37,3"}));
+}
+
+TEST_F(ImportWindows, AFieldThatWasNotAddedIsAskedFor) {
+    person.answers = {Answer::Yes};
+    edit("art.dat", [&](frmconfigurator& editor) {
+        add(editor, "COD", "1", "6");
+        editor.combo("cmbtipo").setCurrentText("PLU");
+        for (const auto& [box, place] : {std::pair{"txtinicio", "7"}, {"txtfin", "10"}}) {
+            editor.text(box).clear();
+            type(editor.text(box), place);
+        }
+        click(editor.button("cmdaceptar"));
+    });
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::GuardarCambios).arg("PLU"));
+    EXPECT_EQ(readTextLines(path("etc/art.dat.fia")).size(), 3);
 }
 
 TEST_F(ImportWindows, TheEditorShowsTheFieldJustAdded) {

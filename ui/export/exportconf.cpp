@@ -102,6 +102,7 @@ void FrmExportConf::showProperties() {
         element.fill(entries);
         showElements();
     }
+    entriesShown();
     const QPoint middle = geometry().center();
     fileStage.hide();
     propertiesStage.show();
@@ -154,6 +155,7 @@ void FrmExportConf::insert() {
     list.scrollTo(list.model()->index(int(plantilla.elementos.indexOf(added)), 0));
     start.clear();
     end.clear();
+    entriesShown();
     goTo(element);
 }
 
@@ -188,7 +190,12 @@ void FrmExportConf::remove() {
     showElements();
 }
 
+QString FrmExportConf::recordName() const {
+    return chosenElement() ? element.text() : LeerTextoIdioma(Txt::Elemento);
+}
+
 void FrmExportConf::accept() {
+    if (!Editor::letsGo()) return;
     const bool joins = plantilla.tipo == TipoPlantilla::CabLin;
     for (auto [index, box] : joined)
         if (joins && isBlank(box.text())) return refuse(Txt::IndiqueNombreFichero, &box);

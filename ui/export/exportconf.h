@@ -11,6 +11,13 @@ class FrmExportConf : public Editor {
     FrmExportConf();
     void load() override;
 
+  protected:
+    // What was typed for an element and not inserted. "Cancelar" drops it with all else.
+    QStringList entries() const override { return {start.text(), end.text()}; }
+    QString recordName() const override;
+    void storeEntries() override { insert(); }
+    bool letsGo() override { return true; }
+
   private:
     void warnOfTicketType();
     void configure();

@@ -103,6 +103,7 @@ frmCorvane::frmCorvane() : Window(table()) {
     floor.setAutoFillBackground(true);
     floor.setStyleSheet(look());
     setAcceptDrops(true);
+    closingNotice.setStyleSheet("background: #ffd24a; color: black; font: bold 14pt; padding: 10px 20px");
     bindCommands();
     giveMenusAccessKeys();
     on(scalesHeading, CuadrarTotalesIva);
@@ -162,6 +163,7 @@ void frmCorvane::Activar_Menues() {
 void frmCorvane::follow() {
     lockCommands();
     showStatus();
+    showClosing();
     // The window stays open for days.
     if (gRafico.isVisible() && chartDay != QDate::currentDate()) RefrescarGrafico();
 }
@@ -280,6 +282,16 @@ void frmCorvane::lookAround() {
     } catch (const DatabaseError&) {
         // Another program keeps the shop: the next look tells.
     }
+}
+
+void frmCorvane::showClosing() {
+    if (closingNotice.text() == Ventana.Cierre) return;
+    closingNotice.setText(Ventana.Cierre);
+    closingNotice.adjustSize();
+    const QRect room = screen()->availableGeometry();
+    closingNotice.move(room.center().x() - closingNotice.width() / 2, room.top());
+    closingNotice.setVisible(!Ventana.Cierre.isEmpty());
+    closingNotice.raise();
 }
 
 void frmCorvane::showStatus() {

@@ -38,6 +38,7 @@ class frmCorvane : public Window {
     void lockWindow();
     void rename(Button& button, TextId text);
     void showStatus();
+    void showClosing();
     void lookAround();  // what the shop and other programs have left to tell
 
     void restoreSize();
@@ -77,6 +78,8 @@ class frmCorvane : public Window {
     EstadoVentana::Bloqueo locked = EstadoVentana::Libre;
     QPointer<QWidget> focusBeforeLock;
     QDate chartDay;
+    // Over all windows, but without the keyboard: somebody may be typing there.
+    QLabel closingNotice{this, Qt::ToolTip | Qt::WindowTransparentForInput};
     QTimer clock, slowClock;
     std::optional<std::pair<FileStamp, Cambios>> asked;  // about changes that wait
     bool changesWait = false;

@@ -70,7 +70,7 @@ Concentrator::Concentrator(Window& window) : window(window) {
     window.on(protocols, [this] { useProtocol(protocols.currentIndex()); });
     new DropDown(protocols, [this] {
         if (!links[Tcp].isChecked()) return;
-        links[Tcp].setChecked(Parametros.KD40PorTcp = false);
+        links[Tcp].setChecked(false);
         enable(ofTcp, false);
     });
 }
@@ -134,7 +134,6 @@ void Concentrator::followCode() {
     for (const Caption& size : on ? std::vector<Caption>{Txt::UnaSeccionGrande} : concentratorSizes())
         sizes.addItem(size.text());
     sizes.setEnabled(!on);
-    Parametros.J4Cod = on;
 }
 
 void Concentrator::useProtocol(int protocol) {

@@ -6,6 +6,7 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "core/window/selectfolder.h"
+#include "database/master/equipos.h"
 #include "platform/files/paths.h"
 #include "ui/settings/fieldrules.h"
 #include "ui/settings/pages.h"
@@ -28,6 +29,7 @@ constexpr std::pair<Rechazo::Campo, const char*> refusableFields[] = {
     {Rechazo::Intervalo, "TxtIntervalo"},
     {Rechazo::FamiliaEspecial, "TxtFamiliaVacuno"},
     {Rechazo::EtiquetaEspecial, "TxtEtiquetaVacuno"},
+    {Rechazo::CarpetaCopias, "TxtBackup"},
 };
 
 }  // namespace
@@ -43,7 +45,7 @@ FrmConfiguracion2::FrmConfiguracion2() : Editor(settings::table(), Band::Low) {
     on(pages, &QStackedWidget::currentChanged,
        [this, pageOf](int page) { categories.setCurrentRow(int(pageOf.indexOf(page))); });
 
-    on(languages, [this](int icon) { chooseLanguage(icon); });
+    on(languages, [this](int icon) { speak(icon * textsPerLanguage); });
     on(currency, [this] { chooseCurrency(); });
     on(button("CmdCarpeta", 0), [this, &box = text("TxtBackup")] { chooseFolder(box); });
     on(button("CmdCarpeta", 1), [this, &box = text("TxtPathExport")] { chooseFolder(box); });
@@ -126,8 +128,9 @@ void FrmConfiguracion2::showCurrency() {
     currency.setCurrentIndex(draft.values.MonedaEuro ? euroEntry : 0);
 }
 
-void FrmConfiguracion2::chooseLanguage(int icon) {
-    const int before = std::exchange(Parametros.IdiomaActual, icon * textsPerLanguage);
+// It holds at once: the person has to read the window.
+void FrmConfiguracion2::speak(int language) {
+    const int before = std::exchange(Parametros.IdiomaActual, language);
     auto undo = qScopeGuard([before] { Parametros.IdiomaActual = before; });
     CargarTextosIdioma();
     undo.dismiss();
@@ -160,13 +163,16 @@ void FrmConfiguracion2::accept() {
     ConfiguracionPedida asked = draft.read();
     asked.valores.IdiomaActual = Parametros.IdiomaActual;
     if (!masterLink.isChecked()) asked.maestro = {};
+    const QString scale = Parametros.IpVektaQN;
     const std::optional<Rechazo> refusal = AceptarConfiguracion(asked);
     if (!refusal) {
+        markers.store();
+        AvisarDireccionCambiada(scale, Parametros.IpVektaQN);
         if (const auto warning = AvisoSinFinDeDia()) showMessage(*warning, Icon::Warning);
         return unload();
     }
     reveal(*refusable[refusal->campo]);
-    showMessage(refusal->texto, refusal->icono);
+    if (!refusal->texto.isEmpty()) showMessage(refusal->texto, refusal->icono);
 }
 
 // Also a hidden one, or its value would block every accept.
@@ -179,7 +185,10 @@ void FrmConfiguracion2::reveal(QWidget& field) {
 }
 
 void FrmConfiguracion2::closeRequested(CloseReason reason) {
-    if (cancelButton.isEnabled()) unload(reason);
+    if (!cancelButton.isEnabled()) return;
+    const int before = draft.values.IdiomaActual;
+    if (Parametros.IdiomaActual != before) attempt([&] { speak(before); });
+    unload(reason);
 }
 
 bool PedirParametros() {

@@ -9,8 +9,8 @@
 #include "ui/settings/systems.h"
 #include "ui/settings/versions.h"
 
-// The settings window. It works on a copy of `Parametros`; only the language, the marker files and a few
-// options of the scales hold as soon as they are chosen.
+// The settings window. It works on a copy of `Parametros`, and what its boxes say counts when it is accepted.
+// Only the language holds at once; cancelling brings the old one back.
 class FrmConfiguracion2 : public Editor {
     Q_OBJECT
   public:
@@ -28,7 +28,7 @@ class FrmConfiguracion2 : public Editor {
     void showCurrency();
     void offerAcceptKey();
 
-    void chooseLanguage(int icon);
+    void speak(int language);
     void chooseCurrency();
     void chooseFolder(TextBox& box);
     void chooseProgram(TextBox& box);

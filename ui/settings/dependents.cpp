@@ -1,9 +1,6 @@
 #include "ui/settings/dependents.h"
 
 #include "core/settings/ficheroparametros.h"
-#include "platform/files/paths.h"
-#include "platform/files/textfile.h"
-#include "ui/settings/markers.h"
 
 namespace settings {
 
@@ -26,12 +23,9 @@ void Dependents::showLinks(Draft& draft) {
 }
 
 void Dependents::followErase() {
-    const bool on = erase.isChecked();
-    if (!on)
-        Parametros.ReiniciarNumeracion = Parametros.KD40BorrarTotales = Parametros.KD40BorrarEtiDat = false;
     for (CheckBox* box : withErase) {
-        if (!on) box->setChecked(false);
-        box->setEnabled(on);
+        if (!erase.isChecked()) box->setChecked(false);
+        box->setEnabled(erase.isChecked());
     }
 }
 
@@ -46,10 +40,7 @@ void Dependents::followTray() {
 }
 
 void Dependents::followFileLink() {
-    if (fileLink.isChecked()) {
-        if (!window.attempt([] { makeFolder(besideProgram("exporta")); })) return putBack(fileLink, false);
-        socketLink.setChecked(false);
-    }
+    if (fileLink.isChecked()) socketLink.setChecked(false);
     fileLinkOptions.setEnabled(fileLink.isChecked());
 }
 

@@ -1,8 +1,5 @@
 #include "ui/settings/markers.h"
 
-#include <QScopedValueRollback>
-
-#include "core/shop/plu.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -10,13 +7,6 @@
 namespace settings {
 
 namespace {
-
-QString orderFile(int order) { return u"asign%1.tst"_qs.arg(order + 1); }
-
-void setMarker(const QString& file, bool present, const char* line = nullptr) {
-    if (!present) return removeFile(besideProgram(file));
-    line ? replaceTextLines(besideProgram(file), {line}) : placeMarker(besideProgram(file));
-}
 
 // A box that has no sense while `excluded`.
 void exclude(CheckBox& box, bool excluded) {
@@ -26,17 +16,14 @@ void exclude(CheckBox& box, bool excluded) {
 
 }  // namespace
 
-void putBack(QAbstractButton& box, bool checked) {
-    const QSignalBlocker quiet(box);
-    box.setChecked(checked);
-}
-
 Markers::Markers(Window& window) : window(window) {
-    struct Marker {
+    // Of several orders the first one stays: it is shown last.
+    for (qsizetype order = orders.size(); order > 0; --order)
+        markers.append({orders[order - 1], u"asign%1.tst"_qs.arg(order), nullptr});
+    static constexpr struct {
         const char *control, *file, *line = nullptr;
         void (Markers::*chain)(bool) = nullptr;
-    };
-    static constexpr Marker markers[] = {
+    } boxes[] = {
         {"ChkPosFam", "test.tst", nullptr, &Markers::usePositions},
         {"ChkSHname", "shname.txt", "shname"},
         {"ChkAsignTec", "asign.tst", nullptr, &Markers::assignPositions},
@@ -47,31 +34,34 @@ Markers::Markers(Window& window) : window(window) {
         {"ChkAcuET", "acumulaet"},
         {"ChkParked", "nopark"},
     };
-    for (const auto& [control, file, line, chain] : markers) watch(window.check(control), file, line, chain);
-    for (int order = 0; order < orders.size(); ++order) {
-        files.append({orders[order], orderFile(order)});
-        window.on(*orders[order], [this, order] { chooseOrder(order); });
+    for (const auto& [control, file, line, chain] : boxes) {
+        CheckBox& box = window.check(control);
+        markers.append({&box, file, line});
+        if (chain) window.on(box, [this, &box, chain = chain] { (this->*chain)(box.isChecked()); });
     }
 }
 
-void Markers::watch(CheckBox& box, const char* file, const char* line, void (Markers::*chain)(bool)) {
-    files.append({&box, file});
-    window.on(box, [=, this, &box] {
-        const bool on = box.isChecked();
-        if (!window.attempt([&] { setMarker(file, on, line); }) && hasMarker(file) != on)
-            return putBack(box, !on);
-        if (chain) (this->*chain)(on);
-    });
-}
-
-// Each file is looked up after the chains of those before it: of several orders the first stays.
+// What one file brings with it is put in order at once.
 void Markers::show() {
-    const QScopedValueRollback loading(showing, true);
-    for (const auto& [box, file] : std::as_const(files)) box->setChecked(hasMarker(file));
+    for (const Marker& one : std::as_const(markers))
+        if (hasMarker(one.file)) one.box->setChecked(true);
+    window.attempt([this] { store(); });
     if (!Marcas.ExportaFinTbal) return;
     window.check("ChkPosFam").setEnabled(false);
     assign.setEnabled(false);
     for (OptionButton* order : orders) order->setEnabled(false);
+}
+
+void Markers::store() const {
+    for (const auto& [box, file, line] : markers) {
+        if (box->isChecked() == hasMarker(file)) continue;
+        const QString path = besideProgram(file);
+        if (!box->isChecked()) {
+            removeFile(path);
+        } else {
+            line ? replaceTextLines(path, {line}) : placeMarker(path);
+        }
+    }
 }
 
 void Markers::skipLabels(bool on) {
@@ -89,36 +79,12 @@ void Markers::skipPacking(bool on) { exclude(sumPacking, on); }
 void Markers::usePositions(bool on) { exclude(assign, !on); }
 
 void Markers::assignPositions(bool on) {
-    if (!on) return LimpiarOrdenFamilias();
-    for (OptionButton* order : orders) order->setEnabled(true);
-    if (orderInFolder() < 0) orders[0]->setChecked(true);
-    if (!showing && isPlainFile(Rutas.RutaBaseDatos)) AsignarPosicionesFamilias();
-}
-
-void Markers::chooseOrder(int order) {
-    const bool done = window.attempt([&] {
-        setMarker(orderFile(order), true);
-        for (int other = 0; other < orders.size(); ++other)
-            if (other != order) setMarker(orderFile(other), false);
-    });
-    if (done) return;
-    const int inForce = orderInFolder();
-    for (int one = 0; one < orders.size(); ++one) putBack(*orders[one], one == inForce);
-}
-
-void Markers::LimpiarOrdenFamilias() {
-    for (int order = 0; order < orders.size(); ++order) {
-        setMarker(orderFile(order), false);
-        orders[order]->setChecked(false);
-        orders[order]->setEnabled(false);
+    const bool chosen = std::ranges::any_of(orders, &OptionButton::isChecked);
+    for (OptionButton* order : orders) {
+        if (!on) order->setChecked(false);
+        order->setEnabled(on);
     }
-}
-
-// As the scales are told: the highest counts. -1: none.
-int Markers::orderInFolder() const {
-    int order = int(orders.size()) - 1;
-    while (order >= 0 && !hasMarker(orderFile(order))) --order;
-    return order;
+    if (on && !chosen) orders[0]->setChecked(true);
 }
 
 }  // namespace settings

@@ -3,27 +3,28 @@
 
 namespace settings {
 
-// The options that are files beside the program. A click makes or deletes its file at once, for all shops,
-// and cancelling undoes nothing.
+// The options that are files beside the program, and count for all shops.
 class Markers {
   public:
     explicit Markers(Window& window);
     void show();
+    void store() const;  // makes and deletes the files as the boxes stand
 
   private:
-    void watch(CheckBox& box, const char* file, const char* line, void (Markers::*chain)(bool));
+    struct Marker {
+        QAbstractButton* box;
+        QString file;
+        const char* line;
+    };
+
     void skipLabels(bool on);
     void skipSelfService(bool on);
     void skipPacking(bool on);
     void usePositions(bool on);
     void assignPositions(bool on);
-    void chooseOrder(int order);
-    void LimpiarOrdenFamilias();
-    int orderInFolder() const;
 
     Window& window;
-    bool showing = false;
-    QList<std::pair<QAbstractButton*, QString>> files;  // in the order of showing
+    QList<Marker> markers;  // in the order of showing
     CheckBox& assign = window.check("ChkAsignTec");
     CheckBox& noSelfService = window.check("ChkNoPack");
     CheckBox& noPacking = window.check("ChkNoPre");
@@ -33,8 +34,5 @@ class Markers {
                                       &window.option("Option7"), &window.option("Option8"),
                                       &window.option("Option9")};
 };
-
-// Without running its handler: what the box stands for has not changed.
-void putBack(QAbstractButton& box, bool checked);
 
 }  // namespace settings

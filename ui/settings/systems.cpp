@@ -19,35 +19,25 @@ Systems::Systems(Window& window) : window(window) {
     watchOrbel();
 }
 
-// These settings hold at once.
 void Systems::watchOrbel() {
     window.on(slow, [this] {
-        if (!speedCounts()) return;
-        if (slow.isChecked()) fast.setChecked(false);
-        Parametros.Orbel9600 = slow.isChecked();
+        if (speedCounts() && slow.isChecked()) fast.setChecked(false);
     });
     window.on(fast, [this] {
-        if (!speedCounts()) return;
-        if (fast.isChecked()) slow.setChecked(Parametros.Orbel9600 = false);
-        Parametros.Orbel19200 = fast.isChecked();
+        if (speedCounts() && fast.isChecked()) slow.setChecked(false);
     });
     window.on(newProtocol, [this] {
-        if (!orbel.isChecked()) return;
-        Parametros.OrbelNuevoProtocolo = newProtocol.isChecked();
-        if (newProtocol.isChecked()) return;
-        Parametros.OrbelAlfa = Parametros.Orbel31R = Parametros.Orbel47R = false;
+        if (!orbel.isChecked() || newProtocol.isChecked()) return;
         for (CheckBox* box : {&alphanumeric, &keys31, &keys47}) box->setChecked(false);
     });
     window.on(alphanumeric, [this] {
         if (!orbel.isChecked()) return;
         const bool on = alphanumeric.isChecked();
-        Parametros.OrbelAlfa = Parametros.Orbel31R = on;
         keys31.setChecked(on);
-        if (on) return newProtocol.setChecked(Parametros.OrbelNuevoProtocolo = true);
-        keys47.setChecked(Parametros.Orbel47R = false);
+        on ? newProtocol.setChecked(true) : keys47.setChecked(false);
     });
-    window.on(keys31, [this] { followAlphabet(keys31, Parametros.Orbel31R, keys47, Parametros.Orbel47R); });
-    window.on(keys47, [this] { followAlphabet(keys47, Parametros.Orbel47R, keys31, Parametros.Orbel31R); });
+    window.on(keys31, [this] { followAlphabet(keys31, keys47); });
+    window.on(keys47, [this] { followAlphabet(keys47, keys31); });
 }
 
 void Systems::showLowRange(Draft& draft) {
@@ -111,7 +101,6 @@ void Systems::followOrbel() {
     const bool othersPreserve =
         highRange.isChecked() || (concentrator.isChecked() && !concentratorModels[1].isChecked());
     if (on || !othersPreserve) preservation.setEnabled(on);
-    if (!on) Parametros.OrbelNuevoProtocolo = false;
     for (CheckBox* box : {&slow, &fast, &newProtocol, &alphanumeric, &keys31, &keys47}) {
         if (!on) box->setChecked(false);
         box->setEnabled(on);
@@ -138,11 +127,9 @@ void Systems::followGateway() {
 }
 
 // An alphanumeric scale has one of the two keyboards, any other has neither.
-void Systems::followAlphabet(CheckBox& box, bool& setting, CheckBox& other, bool& otherSetting) {
+void Systems::followAlphabet(CheckBox& box, CheckBox& other) {
     if (!alphanumeric.isChecked() || !orbel.isChecked()) return box.setChecked(false);
-    setting = box.isChecked();
-    otherSetting = !setting;
-    other.setChecked(otherSetting);
+    other.setChecked(!box.isChecked());
 }
 
 void Systems::useEthernet(bool on) {

@@ -20,7 +20,7 @@ class Systems {
     void followOrbel();
     void followPrinting();
     void followGateway();
-    void followAlphabet(CheckBox& box, bool& setting, CheckBox& other, bool& otherSetting);
+    void followAlphabet(CheckBox& box, CheckBox& other);
     void useEthernet(bool on);
     void shareModem(CheckBox& system, const QList<CheckBox*>& others);
     bool speedCounts() const;

@@ -21,6 +21,7 @@ class DataWindows : public InProgramFolder {
                              {QDate::currentDate().addDays(-day)});
         shop.execute("insert into articulo(codigo,euros) values(1,1.5),(2,2)");
         Parametros.RutaBackup = path("copias");
+        makeFolder(Parametros.RutaBackup);
     }
     QString lastMessage() { return person.messages.isEmpty() ? QString() : person.messages.last().text; }
 };

@@ -1,5 +1,6 @@
 #include "ui/export/exportconf.h"
 
+#include "langqn/txt/core.h"
 #include "langqn/txt/export.h"
 #include "tests/ui/export/exportwindow.h"
 
@@ -103,6 +104,35 @@ TEST_F(Drawing, WhatWouldSpoilATemplateIsRefused) {
         EXPECT_EQ(insert(16, "9", "9"), LeerTextoIdioma(why));
     }
     EXPECT_EQ(window.get<RowsBox>("Lista").count(), 1);
+}
+
+TEST_F(Drawing, AnElementThatWasNotInsertedIsAskedFor) {
+    const auto typeElement = [&](const char* name) -> FrmExportConf& {
+        FrmExportConf& window = configure(name, 5);
+        insert(1, "1", "8");
+        window.combo("CmbElemento").setCurrentIndex(2);
+        type(window.text("TxtInicio"), "9");
+        type(window.text("TxtFin"), "12");
+        return window;
+    };
+    click(typeElement("left").button("CmdCancelar", 1));
+    EXPECT_EQ(told(), "");
+    const struct {
+        const char* name;
+        Answer answer;
+        qsizetype elements;  // 0: the window stays
+    } cases[] = {{"back", Answer::Cancel, 0}, {"dropped", Answer::No, 1}, {"inserted", Answer::Yes, 2}};
+    for (const auto& [name, answer, elements] : cases) {
+        FrmExportConf& window = typeElement(name);
+        const QString asked =
+            LeerTextoIdioma(Txt::GuardarCambios).arg(window.combo("CmbElemento").text().simplified());
+        person.answers = {answer};
+        click(window.button("CmdAceptar"));
+        EXPECT_EQ(person.messages.takeFirst().text, asked);
+        EXPECT_EQ(ExistePlantilla(name) ? LeerPlantillaFet(name).elementos.size() : 0, elements);
+        EXPECT_EQ(isLoaded<FrmExportConf>(), elements == 0);
+        person.messages.clear();
+    }
 }
 
 TEST_F(Drawing, TwoTemplatesAreJoined) {

@@ -82,12 +82,14 @@ TEST_F(ShopTree, AScaleIsAddedChangedAndDeleted) {
 
     command("M2", "mnuModificaBalanza");
     waitUntilActive(form<FrmBalanza>());
-    keys("\nHorno\n\n");
+    shop.execute("insert into articulo(codigo) values(1)");
+    keys("10.0.0.6\nHorno\n\n");
+    EXPECT_TRUE(told().contains("«Envío de Base Maestra»"));
     EXPECT_FALSE(isLoaded<FrmBalanza>());
     EXPECT_EQ(result(), "Dato Modificado");
     EXPECT_EQ(panel(),
               "Balanza Weylo\n\n\"Horno\"\nNúmero de Balanza 2\nMostrador: 5\nSecc. Máq. 15\nDirección IP "
-              "010.000.000.005");
+              "010.000.000.006");
 
     person.answers = {Answer::No, Answer::Yes, Answer::Ok, Answer::Yes, Answer::Yes};
     command("M2", "mnuEliminaBalanza");
@@ -136,8 +138,13 @@ TEST_F(ShopTree, ACounterIsEmptiedRenamedAndReplaced) {
     waitUntilActive(editor);
     keys("75\n\n\n\n");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::SeccionMayorDeSesenta));
-    moveFocus(editor.combo("CmbMostrador"));
-    keys("7\n\n\n\n");
+    for (const Answer answer : {Answer::No, Answer::Yes}) {
+        EXPECT_EQ(nodes(), "S3 M9 S5 M7");
+        person.answers = {answer};
+        moveFocus(editor.combo("CmbMostrador"));
+        keys("7\n\n\n\n");
+        EXPECT_EQ(person.messages.takeLast().preset, Answer::No);
+    }
     EXPECT_EQ(rows("select codi_ident,secc_maqui,enviardatos from seccion") + ' ' + nodes(), "7|7|GA S7");
     EXPECT_EQ(readText(path("plrm.txt")), "05c:\\x\\\r\n07\\\r\n");
     keys("7\n\n\n\n");
@@ -150,6 +157,7 @@ TEST_F(ShopTree, AZemoLabelCounterHasAnAddressOrASerialPort) {
     editor.combo("CmbEnviar").setCurrentIndex(3);
     keys("7\n\n\n\n\n10.0.0.5\n70000\n");
     EXPECT_EQ(told(), "PORT Error");
+    person.answers = {Answer::Yes, Answer::Yes};
     keys("4001\n\n");
     EXPECT_EQ(rows("select sec_ip,multiple,com from seccion"), "010.000.000.005|4001|0");
     keys("8\n\n\n\n\n10.0.0.5\n4001");

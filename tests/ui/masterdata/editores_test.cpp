@@ -41,7 +41,7 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
              return opened<FrmBalanza>();
          },
          "2\n10.0.0.5\n\n" + name + "\n", "select descripcio from equipos"},
-        {opened<FrmMostrador2>, "7\n" + name + "\n\n", "select nombre from seccion where codi_ident=7"},
+        {opened<FrmMostrador2>, "3\n" + name + "\n\n", "select nombre from seccion where nombre<>''"},
     };
     for (const auto& editor : editors) {
         SCOPED_TRACE(editor.stored);

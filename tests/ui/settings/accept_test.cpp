@@ -15,13 +15,13 @@ TEST_F(Settings, AnAcceptAloneChangesNothing) {
 TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
     Lines odd{{1, "3000"},      {2, "Dos||líneas"}, {9, "4800,O,7,2,6"}, {10, "3307"},
               {11, "y:\\kd"},   {13, "7    min"},   {32, "3"},           {33, "Fr"},
-              {35, "Nacional"}, {37, "/copias"},    {38, "12"},          {39, "4"},
+              {35, "Nacional"}, {37, "/tmp"},       {38, "12"},          {39, "4"},
               {40, "/teclas"},  {41, "3"},          {42, "Fr"},          {46, "9600,N,8,1,3"},
               {48, "23"},       {49, "59"},         {50, "21"},          {51, "5"},
               {52, "caja1"},    {53, "1"},          {54, "2"},           {57, "a.dat"},
               {74, "2000"},     {76, "365"},        {77, "9"},           {78, "12"},
               {79, "3"},        {80, "p"},          {81, "n"},           {83, "/"},
-              {85, "TIQ"},      {89, "TIQ.TXT"},    {92, "2"},           {95, "4"},
+              {85, "BBVV"},     {89, "TIQ.TXT"},    {92, "2"},           {95, "4"},
               {96, "3"},        {97, "555"},        {104, "10.0.0.1"},   {105, "80"},
               {119, "7"},       {120, "8"},         {121, "5"},          {122, "9"},
               {124, "3"},       {125, "2"},         {133, "12"},         {136, "balanza"},
@@ -63,12 +63,14 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
 }
 
 TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
+    shop.execute("insert into articulo(codigo) values(1)");
+    const QStringList addressTold{addressChanged()};
     const struct {
         const char *control, *keys;
         Lines lines;
         const char* markers = nullptr;  // null: as they were
     } steps[] = {
-        {"TxtIPKD40", "10.0.0.7", {{136, "10.0.0.7"}}},
+        {"TxtIPKD40", " 10.0.0.7 ", {{136, "10.0.0.7"}}},
         {"TxtPuerto", "8a0", {{10, "80"}, {137, "80"}}},
         {"TxtEmpresa", "Uno||Dos", {{2, "Uno||Dos"}}},
         {"Option5", "", {}, "asign1.tst"},
@@ -94,7 +96,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"TxtDecimales", "2", {{32, "2"}, {41, "2"}}},
         {"TxtSimbolo", "Fr", {{33, "Fr"}, {42, "Fr"}}},
         {"ChkZerbal", "", {{56, "1"}}, "asign5.tst exporta"},
-        {"TxtZerbalFichero", "a.dat", {{57, "a.dat"}}},
+        {"TxtZerbalFichero", " a.dat ", {{57, "a.dat"}}},
         {"ChkZerbalTiquets", "", {{58, "0"}}},
         {"TxtNombreTicket", "bbtt9", {{85, "BBTT"}}},
         {"ChkZbDirecto", "", {{86, "1"}}},
@@ -105,7 +107,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         {"TxtRE_MINUTO", "15", {{51, "15"}}},
         {"TxtRE_HORA", "", {{50, "25"}, {51, "61"}}},
         {"ChkBackup", "", {{36, "1"}}},
-        {"TxtBackup", " /copias/ ", {{37, "/copias"}}},
+        {"TxtBackup", " /tmp/ ", {{37, "/tmp"}}},
         {"TxtBackup", "/", {{37, "/"}}},
         {"TxtBackupErase", "30", {{77, "30"}}},
         {"Txtdias", "9", {{76, "9"}}},
@@ -134,17 +136,24 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
         EXPECT_EQ(changedSince(before), step.lines);
         EXPECT_EQ(markers(), step.markers ? step.markers : markersBefore);
     }
-    EXPECT_EQ(told(), QStringList());
+    EXPECT_EQ(told(), addressTold);
     EXPECT_EQ(counters(), twoCounters);
 }
 
 TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     shop.execute("insert into gen_sam(tipo,numero,txt02) values('scale',3,' Gracias ')");
+    shop.execute("insert into articulo(codigo) values(1)");
     placeMarker(path("master.cfg"));
     EXPECT_EQ(open().text("Text1").text(), "3");
     change("TxtIPKD40", "10.0.0.7");
     change("Text1", "5");
+    ASSERT_FALSE(accept());
+    EXPECT_EQ(person.messages.takeLast().preset, Answer::No);
+    EXPECT_EQ(counters(), twoCounters);
+    EXPECT_EQ(window->focusWidget(), &window->text("Text1"));
+    person.answers = {Answer::Yes};
     ASSERT_TRUE(accept());
+    EXPECT_EQ(told().last(), addressChanged());
     EXPECT_EQ(readFile(path("servidoraqn.ini")), "10.0.0.7\r\n");
     EXPECT_EQ(Parametros.IpBalanzaActual, "10.0.0.7");
     EXPECT_EQ(counters(), "5/5 Sección 5; 5,5");
@@ -235,8 +244,9 @@ TEST_F(Settings, AFailedWriteIsToldAndLeavesSettingsAndCounters) {
     open();
     change("TxtEmpresa", "Nueva");
     change("Text1", "5");
+    person.answers = {Answer::Yes, Answer::Ok, Answer::Yes, Answer::Ok, Answer::Yes, Answer::Ok, Answer::Yes};
     const auto expectNothingStored = [&] {
-        EXPECT_EQ(told().size(), 1);
+        EXPECT_EQ(told().size(), 2);  // the question, and the failure
         EXPECT_EQ(readFile(Rutas.RutaParametros), before);
         EXPECT_EQ(counters(), twoCounters);
     };
@@ -255,6 +265,25 @@ TEST_F(Settings, AFailedWriteIsToldAndLeavesSettingsAndCounters) {
     expectNothingStored();
     ASSERT_TRUE(accept());
     EXPECT_EQ(Parametros.NombreEmpresa, "Nueva");
+}
+
+TEST_F(Settings, TheBackupFolderIsMadeAndOneThatHasGoneIsAskedFor) {
+    const QString copies = path("copias");
+    open();
+    change("TxtBackup", path("no/hay"));
+    ASSERT_FALSE(accept());
+    EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::CarpetaCopiasNoUtilizable)});
+    change("TxtBackup", copies);
+    ASSERT_TRUE(accept());
+    EXPECT_TRUE(isFolder(copies));
+    for (const Answer answer : {Answer::No, Answer::Yes}) {
+        QDir().rmdir(copies);
+        open();
+        person.answers = {answer};
+        ASSERT_TRUE(accept());
+        EXPECT_EQ(person.messages.takeLast().preset, Answer::No);
+        EXPECT_EQ(isFolder(copies), answer == Answer::Yes);
+    }
 }
 
 TEST_F(Settings, AnUnreadShopIsToldAndKeepsItsCounters) {

@@ -18,31 +18,42 @@ TEST_F(Settings, OpeningPutsTheMarkersInOrder) {
     }
 }
 
-TEST_F(Settings, CancelKeepsWhatHoldsAtOnceAndNothingElse) {
+TEST_F(Settings, NothingThatWasCancelledCounts) {
+    placeMarker(path("asign1.tst"));
+    store({{87, "1"}, {94, "1"}});  // as each opening leaves them
     const Lines before = stored();
+    const auto leave = std::to_array<std::function<void()>>({[&] { press(*window, Qt::Key_Escape); },
+                                                             [&] { window->close(); },
+                                                             [&] { click(window->button("CmdCancelar")); }});
+    for (const auto& cancel : leave) {
+        open();
+        for (const char* name : {"ChkSHname", "Option6", "ChkParked", "ChkZerbal", "Image1(1)"}) change(name);
+        change("ChkBorrarTotalGA");
+        change("TxtPuerto", "70000");
+        cancel();
+        EXPECT_FALSE(isLoaded<FrmConfiguracion2>());
+        EXPECT_EQ(told(), QStringList());
+        EXPECT_EQ(markers(), "asign1.tst");
+        EXPECT_EQ(LeerTextoIdioma(Txt::Tienda), "Tienda");
+    }
     open();
-    change("ChkSHname");
-    change("ChkBorrarTotalGA");
-    change("TxtPuerto", "70000");
-    press(*window, Qt::Key_Escape);
-    EXPECT_FALSE(isLoaded<FrmConfiguracion2>());
-    EXPECT_EQ(told(), QStringList());
-    EXPECT_EQ(readFile(path("shname.txt")), "shname\r\n");
-    EXPECT_TRUE(!Parametros.ReiniciarNumeracion && Parametros.WeyloBorrarTotales);
+    ASSERT_TRUE(accept());
     EXPECT_EQ(changedSince(before), Lines());
 }
 
-TEST_F(Settings, ABoxGoesBackWhenItsFileCannotBeMade) {
-    placeMarker(path("asign1.tst"));
+TEST_F(Settings, AFileThatCannotBeMadeIsTold) {
     placeMarker(path("exporta"));
     open();
-    for (const char* name : {"shname.txt", "asign2.tst"}) makeFolder(path(name));
-    for (const char* name : {"ChkSHname", "ChkSHname", "ChkZerbal", "Option6"}) {
-        change(name);
-        EXPECT_EQ(told().size(), 1) << name;
-        EXPECT_FALSE(window->get<QAbstractButton>(name).isChecked()) << name;
+    makeFolder(path("shname.txt"));
+    for (const auto& [box, file] : {std::pair{"ChkZerbal", "exporta"}, {"ChkSHname", "shname.txt"}}) {
+        change(box);
+        ASSERT_FALSE(accept());
+        EXPECT_TRUE(told().value(0).contains(file));
+        QDir().rmdir(path(file)) || QFile::remove(path(file));
+        ASSERT_TRUE(accept());
+        open();
     }
-    EXPECT_TRUE(window->option("Option5").isChecked());
+    EXPECT_EQ(markers(), "exporta shname.txt");
 }
 
 TEST_F(Settings, HiddenOptionsFollowTheirRules) {
@@ -75,7 +86,7 @@ TEST_F(Settings, TheCodeOptionNeedsASingleCounter) {
     store({{91, "1"}, {138, "1"}});
     EXPECT_EQ(open().combo("CmbTipoJ4").count(), 3);
     EXPECT_EQ(told().size(), 1);
-    EXPECT_EQ(Parametros.J4Cod, 0);
+    EXPECT_FALSE(window->check("chkJ4Cod").isChecked());
     shop.execute("update seccion set borrado=-1 where codi_ident=8");
     LeerParametros();
     EXPECT_EQ(open().combo("CmbTipoJ4").count(), 1);

@@ -2,6 +2,7 @@
 #include <QSettings>
 
 #include "core/settings/ficheroparametros.h"
+#include "langqn/txt/settings.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
 #include "tests/support/languages.h"
@@ -84,6 +85,10 @@ class Settings : public InShop {
         QStringList texts;
         for (const Message& message : std::exchange(person.messages, {})) texts.append(message.text);
         return texts;
+    }
+
+    static QString addressChanged() {
+        return LeerTextoIdioma(Txt::DireccionCambiada).arg(LeerTextoIdioma(Txt::TituloEnvioBaseMaestra));
     }
 
     static constexpr const char* twoCounters = "7/3 Fruta,8/4 Carne; 7,8";

@@ -151,10 +151,12 @@ RecordEditor::Outcome FrmBalanza::storeRecord(int number) {
         .modelo = weylo && isServer && !Parametros.VariasServidoras ? serverModel
                                                                     : models.value(type.currentIndex()),
     };
+    const auto before = LeerEquipo(number);
     switch (GuardarEquipo(given)) {
         case ResultadoEquipo::Nuevo:
             return Outcome::Added;
         case ResultadoEquipo::Cambiado:
+            if (weylo && before) AvisarDireccionCambiada(before->prog_eqp, given.prog_eqp);
             return Outcome::Changed;
         case ResultadoEquipo::Bloqueado:
             return Outcome::Blocked;

@@ -169,6 +169,7 @@ RecordEditor::Outcome FrmMostrador2::storeRecord(int number) {
         return refuse(Txt::IndiqueDireccionIp, Icon::Critical, &address);
     if (section.text().isEmpty()) return refuse(Txt::IndiqueSeccionBalanza);
     if (RegSeccion::esWeylo(given.tipo) && given.secc_maqui > 60) return refuse(Txt::SeccionMayorDeSesenta);
+    if (!AdmiteMostrador(number)) return Outcome::Refused;
 
     const ResultadoMostrador answer = GuardarMostrador(given, counter.multiple);
     if (answer == ResultadoMostrador::Bloqueado) return Outcome::Blocked;
