@@ -28,6 +28,15 @@ void CapturaMostradores() {
         const ServerRows mostradores =
             ConexionBalanza.query("select * from mbd.counters where code<>0 order by code");
         const auto traspasos = presentes(columnas, mostradores);
+        // The number that a new shop gave its counter was only supposed.
+        if (!mostradores.isEmpty() &&
+            tienda
+                .value("select 1 from articulo union select 1 from seccion where secc_maqui=?",
+                       {mostradores[0]["code"]})
+                .isNull()) {
+            RegSeccion primero = MostradorSinNombrar(mostradores[0]["code"].text());
+            GuardarMostrador(primero);
+        }
         recorrer(tienda, mostradores, [&](const FilaBalanza& mostrador) {
             const Value codigo = mostrador["code"];
             // Where several share it, a send leaves the names of the last one there.

@@ -170,6 +170,13 @@ TEST_F(Capture, TheShopGetsTheCountersThatItLacksAndItsArticlesTheirs) {
               "101|2|1 / 106|1|9 / 205|3|2");
 }
 
+TEST_F(Capture, ANewShopTakesTheNumberOfTheScalesCounter) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(1,1)");
+    onScale("delete from counters where code=1");
+    AbsorberDatosBalanza();
+    EXPECT_EQ(inShop("select codi_ident,secc_maqui,nombre from seccion"), "2|2|FRUTERÍA");
+}
+
 TEST_F(Capture, ArticlesWithTheirTexts) {
     onScale("update items set family=0,price=null,plu=null where code=106");
     onScale("update items set family=77,nolabel=1 where code=205");
