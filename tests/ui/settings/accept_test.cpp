@@ -155,6 +155,12 @@ TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     EXPECT_FALSE(hasMarker("master.cfg"));
 }
 
+TEST_F(Settings, ACounterThatSellsAlreadyKeepsToItsArticles) {
+    shop.execute("insert into articulo(codigo,codi_ident,secc_maqui) values(1,7,3),(2,7,5)");
+    GuardarServidora({"5"}, "3", [] {});
+    EXPECT_EQ(shop.value("select group_concat(codi_ident||secc_maqui) from articulo").text(), "73,55");
+}
+
 TEST_F(Settings, AStoredCounterKeepsItsNameAndTheOthers) {
     open();
     change("Text1", "7");
