@@ -40,6 +40,7 @@ bool isUnchanged(const Database& shop, int section, const QString& shown) {
 // send: the scale may have a better one.
 void storeCounter(RegSeccion& counter) {
     const auto stored = LeerMostrador(counter.codi_ident);
+    const int before = lowestSection(Tienda());
     if (stored) {
         counter = *stored;
         counter.secc_maqui = counter.codi_ident;
@@ -47,8 +48,17 @@ void storeCounter(RegSeccion& counter) {
     const ResultadoMostrador result = GuardarMostrador(counter);
     if (result != ResultadoMostrador::Nuevo && result != ResultadoMostrador::Cambiado)
         throw Failure(LeerTextoIdioma(Txt::MostradorNoGuardado));
-    if (!stored)
-        Tienda().execute("update seccion set tran_sec=? where codi_ident=?", {Enviado, counter.codi_ident});
+    if (stored) return;
+    Tienda().execute("update seccion set tran_sec=? where codi_ident=?", {Enviado, counter.codi_ident});
+    // What lay on the counter that had the other number moves along. One that sells already is a second one,
+    // and only its articles belong to it.
+    const bool sells =
+        !Tienda().value("select 1 from articulo where secc_maqui=?", {counter.codi_ident}).isNull();
+    for (const auto& [table, flag] :
+         {std::pair{"articulo", "tran_plu"}, {"teclas", "tran_tec"}, {"equipos", "tran_eqp"}})
+        Tienda().execute(u"update %1 set codi_ident=?1,secc_maqui=?1,%2=?2 where secc_maqui=?3"_qs.arg(
+                             QLatin1String(table), QLatin1String(flag)),
+                         {counter.codi_ident, PorEnviar, sells ? counter.codi_ident : before});
 }
 
 void storeTexts(const Database& shop, const Servidora& server, int section) {

@@ -16,10 +16,10 @@ Servidora LeerServidora();
 bool AdmiteServidora(const Servidora& servidora, const QString& seccionLeida);
 
 // Stores its counter, unless `seccionLeida` is unchanged and that counter is there. A number that the shop
-// doesn't have yet takes the place of all its counters; the others stay beside one that it has. Texts
-// that are all blank leave the stored ones. `junto` stores the rest of the change. If it fails, nothing is
-// stored; if the database can't be written, it isn't called. Without a database the counter is kept for
-// GuardarPrimerMostrador().
+// doesn't have yet takes the place of all its counters, and the articles of the lowest one move to it; the
+// others stay beside one that it has. Texts that are all blank leave the stored ones. `junto` stores the rest
+// of the change. If it fails, nothing is stored; if the database can't be written, it isn't called. Without a
+// database the counter is kept for GuardarPrimerMostrador().
 void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto);
 

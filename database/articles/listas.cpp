@@ -19,10 +19,11 @@ QStringList numbers(const QString& sql, const Values& values = {}) {
 
 QList<ArticuloEnLista> ListaArticulos(OrdenLista orden) {
     constexpr const char* columns[] = {"codigo", "plu,codigo", "des_plu1,codigo"};
-    const QString sql = "select codigo,plu,des_plu1" + visibles + " order by " + columns[int(orden)];
+    const QString sql =
+        "select codigo,plu,des_plu1,codi_ident" + visibles + " order by " + columns[int(orden)];
     QList<ArticuloEnLista> all;
     for (const Values& row : Scan(Tienda(), sql, {MostradorUsuario()}))
-        all.append({int(row[0].whole()), int(row[1].whole()), row[2].text()});
+        all.append({int(row[0].whole()), int(row[1].whole()), row[2].text(), int(row[3].whole())});
     return all;
 }
 

@@ -9,6 +9,7 @@
 struct ArticuloEnLista {
     int codigo, plu;
     QString nombre;
+    int mostrador;
 };
 enum class OrdenLista { Codigo, Plu, Nombre };
 

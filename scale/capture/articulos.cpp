@@ -74,11 +74,15 @@ class FamiliasConocidas {
 // The counter of the scale that sells it, and the shop's own number for that.
 void ponerMostrador(const Database& tienda, Recordset& fila, const Value& balanza, int primero) {
     const Value seccion = balanza.whole() != 0 ? balanza : Value(primero);
-    if (fila["secc_maqui"] == seccion && fila["codi_ident"].whole() != 0) return;
     const Value propio = tienda.value(
-        "select codi_ident from seccion where secc_maqui=? and borrado=0 order by rowid", {seccion});
+        "select codi_ident from seccion where secc_maqui=? and borrado=0 order by codi_ident is not ?,rowid",
+        {seccion, fila["codi_ident"]});
     fila["secc_maqui"] = seccion;
-    fila["codi_ident"] = propio.isNull() ? Value(primero) : propio;
+    if (!propio.isNull()) {
+        fila["codi_ident"] = propio;
+    } else if (fila["codi_ident"].whole() == 0) {
+        fila["codi_ident"] = primero;
+    }
 }
 
 // The scale has both names from the shop's lines, cut and converted. The shop keeps lines that give them, and

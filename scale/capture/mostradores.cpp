@@ -25,14 +25,33 @@ bool espera(Recordset& mostrador, const char* columna) {
 
 void CapturaMostradores() {
     ejecutarPaso("CapturaMostradores", [](const Database& tienda) {
-        const ServerRows mostradores = ConexionBalanza.query("select * from mbd.counters order by code");
+        const ServerRows mostradores =
+            ConexionBalanza.query("select * from mbd.counters where code<>0 order by code");
         const auto traspasos = presentes(columnas, mostradores);
+        // The number that a new shop gave its counter was only supposed.
+        if (!mostradores.isEmpty() &&
+            tienda
+                .value("select 1 from articulo union select 1 from seccion where secc_maqui=?",
+                       {mostradores[0]["code"]})
+                .isNull()) {
+            RegSeccion primero = MostradorSinNombrar(mostradores[0]["code"].text());
+            GuardarMostrador(primero);
+        }
         recorrer(tienda, mostradores, [&](const FilaBalanza& mostrador) {
+            const Value codigo = mostrador["code"];
             // Where several share it, a send leaves the names of the last one there.
-            Recordset fila =
-                tienda.query("select * from seccion where secc_maqui=? and borrado=0 order by rowid desc",
-                             {mostrador["code"]});
-            if (fila.eof()) return;
+            Recordset fila = tienda.query(
+                "select * from seccion where secc_maqui=? and borrado=0 order by rowid desc", {codigo});
+            if (fila.eof()) {
+                const Value numero = tienda.value(  // another counter may have it
+                    "select coalesce(max(codi_ident)+1,?1) from seccion where exists"
+                    " (select 1 from seccion where codi_ident=?1)",
+                    {codigo});
+                storeRow(fila, {{"codi_ident", numero},
+                                {"secc_maqui", codigo},
+                                {"enviardatos", "GA"},
+                                {"tran_sec", Enviado}});
+            }
             auto suyos = traspasos;
             std::erase_if(suyos, [&](const Traspaso& uno) { return espera(fila, uno.columna); });
             fila.edit();

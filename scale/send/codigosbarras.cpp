@@ -111,10 +111,11 @@ void ponerFormato(const Formato& formato, bool red, int ticket, int modo, QList<
 void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, Filas& filas) {
     const Value numero = balanza["number"], mostrador = balanza["counter"];
     MostrarInfo("Códigos de barras Balanza: " + numero.text());
-    // Every scale gets all of them. Its own come last and win, before them those of its counter.
+    // Every scale gets all of them, and the nearest comes last and wins: its own, that of its counter, that
+    // of another one. What is meant for another scale only fills an empty place.
     const auto cercania = [&](const Formato& formato) {
-        if (formato.destino == 2 && formato.numero == numero.whole()) return 2;
-        return formato.destino == 1 && formato.numero == mostrador.whole() ? 1 : 0;
+        if (formato.destino == 2) return formato.numero == numero.whole() ? 3 : 0;
+        return formato.numero == mostrador.whole() ? 2 : 1;
     };
     // The general ones follow all others, which would take their place and leave no code active.
     const auto orden = [&](const Formato& formato) {
@@ -127,8 +128,10 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
             for (int modo = 0; modo < 3; ++modo) {
                 const Values posicion{mostrador, numero, modo, red, ticket};
                 QList<Fila>& aqui = filas[textoDeClave(posicion)];
+                const bool libre = aqui.isEmpty();
                 for (const Formato& formato : formatos)
-                    ponerFormato(formato, *red == 'N', ticket, modo, aqui);
+                    if (libre || cercania(formato) > 0)
+                        ponerFormato(formato, *red == 'N', ticket, modo, aqui);
                 for (const Fila& fila : aqui)
                     enviarFila("el código de barras " + fila.codigo.formato.text(),
                                [&] { escribirFila(posicion, fila); });
@@ -141,8 +144,9 @@ void MUE_Env_Gen(bool) {
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
         const Pendientes cambios(tienda, {"gen_sam", "tran_txt", esFormato}, true);
         if (hasMarker("bdp.txt")) return cambios.enviadas();  // they wait for nothing
-        // A deleted general format empties the scale's table, and the others are written again. It leaves the
-        // shop last, so that an interrupted send does all of it anew.
+        // A deleted general format empties the scale's table, or the part of the scale that it was meant for,
+        // and the others are written again. It leaves the shop last, so that an interrupted send does all of
+        // it anew.
         const QString filtro = QLatin1String(esFormato);
         Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + filtro);
         if (!bajas.eof()) IniciarBarraMonitor(bajas.count());
@@ -152,7 +156,10 @@ void MUE_Env_Gen(bool) {
         if (vaciar || !formatos.isEmpty()) {
             const LogReunido log;
             GrupoBalanza grupo;
-            if (vaciar) ConexionBalanza.execute("delete from mbd.barcode");
+            for (Recordset& baja : bajas)
+                if (baja["tipo"].text() == MascarasGenerales)
+                    ConexionBalanza.execute("delete from mbd.barcode where not (?<=>2) or scalecode=?",
+                                            {baja["destino"], baja["numero"]});
             Filas filas = leerFilas();
             for (const auto balanza : ConexionBalanza.query("select * from mbd.scales")) {
                 escribirFormatos(formatos, balanza, filas);

@@ -7,6 +7,7 @@
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/departamentos.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
@@ -72,7 +73,7 @@ void borrarFamilias(const Database& tienda) {
 }
 
 // The scale has those of the departments 1 to 10 that a family belongs to.
-void ponerDepartamentos(const Database& tienda, int mostrador) {
+void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     TablaBalanza balanza("mbd.departments", {"code"});
     for (int i = 0; i < int(std::size(ColumnasDepartamento)); ++i) {
@@ -84,6 +85,10 @@ void ponerDepartamentos(const Database& tienda, int mostrador) {
         if (enUso == balanza.contiene({codigo})) continue;
         enviarFila(u"el departamento %1"_qs.arg(codigo), [&] {
             if (enUso) {
+                // The keys of its sellers may lie on another counter.
+                tienda.execute("update vendedor set tran_vend=? where dpto=? and borrado=0",
+                               {Intentado, codigo});
+                const int mostrador = MostradorDeDepartamento(tienda, codigo).value_or(0);
                 balanza.escribir({codigo}, {{"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(codigo)}});
             } else {
                 ConexionBalanza.execute("delete from mbd.departments where code=?", {codigo});
@@ -116,16 +121,26 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
     balanza.escribir({codigo}, columnas);
 }
 
-// Each family has one place in the list of the scale's first counter.
+// Each family has one place in the list of the scale's first counter. The other counters of its departments
+// list it too, and keep the place that they have for it.
 void ponerEnLista(const Database& tienda, const QString& condicion, int mostrador) {
     TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
+    const TablaBalanza conFamilia("mbd.counterfamilies", {"countercode", "familycode"});
+    QMap<QString, int> suyos;  // counters, by the column of the department
+    for (int codigo = 1; const char* columna : ColumnasDepartamento)
+        if (const auto suyo = MostradorCon("mbd.departments", "code", codigo++)) suyos[columna] = *suyo;
     QHash<qint64, qint64> lugares;
-    for (Recordset& fila : tienda.query("select codi_fam,[index] from fam_code where " + condicion)) {
+    for (Recordset& fila : tienda.query("select * from fam_code where " + condicion)) {
         const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
         lugares.insert(codigo, indice == 0 ? codigo : indice);
         EscribirLog(u"delete from mbd.CounterFamilies where familyindex<>%1"_qs.arg(indice));
         EscribirLog(u"select * from mbd.CounterFamilies where familyindex=%1"_qs.arg(indice));
-        const auto enlazar = [&] { lista.escribir({mostrador, codigo, lugares[codigo]}, {}); };
+        const auto enlazar = [&] {
+            lista.escribir({mostrador, codigo, lugares[codigo]}, {});
+            for (const auto& [columna, suyo] : suyos.asKeyValueRange())
+                if (fila[columna].isTrue() && !conFamilia.contiene({suyo, codigo}))
+                    lista.escribir({suyo, codigo, lugares[codigo]}, {});
+        };
         if (!enviarFila(u"el lugar de la familia %1"_qs.arg(codigo), enlazar))
             lugares.remove(codigo);  // keeps its old one
     }
@@ -147,7 +162,7 @@ void enviarFamilias(const Database& tienda) {
     // A new shop has no departments, and would take those of a scale that sells away.
     const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);
-    if (!nueva) ponerDepartamentos(tienda, mostrador);
+    if (!nueva) ponerDepartamentos(tienda);
 
     // Such a scale also keeps its own first family, until somebody gives it another.
     TablaBalanza balanza("mbd.families", {"code"});

@@ -4,6 +4,7 @@
 #include "platform/pump/pump.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/departamentos.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
@@ -54,18 +55,21 @@ constexpr TextosLibres departamentos{"free", "mbd.departments", "code",
                                      "name", "Datos Dpto.: ",   lineasDepartamento};
 constexpr TextosLibres equipos{"eqpfree", "mbd.scales", "number", "ip", "Datos Balanza.: ", lineasEquipo};
 
-void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostrador) {
+// The rows that the scale has taken.
+Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
     TablaBalanza balanza(textos.tabla, {textos.clave, "counter"});
+    Values llegadas;
     PumpClock reloj;
     // First the deleted ones, which leave the shop once the scale has cleared them.
-    for (Recordset& fila :
-         tienda.query("select * from gen_sam where tipo=? order by baja,numero", {textos.tipo})) {
+    for (Recordset& fila : tienda.query(
+             "select rowid as fila,* from gen_sam where tipo=? order by baja,numero", {textos.tipo})) {
         const Value numero = fila["numero"];
         const bool baja = fila["baja"].isTrue();
-        const bool existe = balanza.contiene({numero, mostrador});
+        auto mostrador = MostradorCon(textos.tabla, textos.clave, numero);
+        const bool existe = mostrador.has_value();
         if (existe)
             MostrarInfo((baja ? "Baja " : "") + QString(textos.rotulo) + numero.text() + " " +
-                        balanza.valor({numero, mostrador}, textos.nombre).text());
+                        balanza.valor({numero, *mostrador}, textos.nombre).text());
         Columns columnas;
         for (const Linea& linea : textos.lineas) {
             if (linea.queda && (baja || !existe)) continue;
@@ -73,28 +77,31 @@ void enviarTextos(const Database& tienda, const TextosLibres& textos, int mostra
             columnas.append(
                 {linea.columna, baja || texto.isNull() ? Value() : ConvertirTextoBalanza(texto.text())});
         }
-        const bool anadir = !baja && Marcas.ModoUpper && &textos == &departamentos;
-        const auto escribir = [&] { balanza.escribir({numero, mostrador}, columnas); };
-        if ((existe || anadir) && !enviarFila(textos.rotulo + numero.text(), escribir)) continue;
+        if (!existe && !baja && Marcas.ModoUpper && &textos == &departamentos)
+            mostrador = MostradorDeDepartamento(tienda, numero);
+        const auto escribir = [&] { balanza.escribir({numero, *mostrador}, columnas); };
+        if (mostrador && !enviarFila(textos.rotulo + numero.text(), escribir)) continue;
         if (baja) {
-            fila.remove();
+            tienda.execute("delete from gen_sam where rowid=?", {fila["fila"]});
         } else {
+            if (mostrador) {
+                llegadas += fila["fila"].value();
+            } else if (fila["tran_txt"].text() != Enviado) {
+                MostrarYAnotar(textos.rotulo + numero.text() + ": la balanza no lo tiene");
+            }
             AvanzarBarraMonitor();
         }
         reloj.step();
     }
+    return llegadas;
 }
 
 }  // namespace
 
-// The scale's own department and scale rows belong to its first counter.
 void MUE_EnviaDesDPT(bool) {
     pasoEnvio("MUE_EnviaDesDPT", [](const Database& tienda) {
-        const auto mostrador = PrimerMostrador();
-        if (!mostrador) return;
+        if (!PrimerMostrador()) return;
         const Pendientes cambios(tienda, {"gen_sam", "tran_txt", "tipo in ('free','eqpfree')"}, true);
-        enviarTextos(tienda, departamentos, *mostrador);
-        enviarTextos(tienda, equipos, *mostrador);
-        cambios.enviadas();
+        cambios.enviadas(enviarTextos(tienda, departamentos) + enviarTextos(tienda, equipos));
     });
 }

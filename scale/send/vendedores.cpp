@@ -7,6 +7,7 @@
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/departamentos.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
@@ -58,16 +59,16 @@ void devolverTeclas(const Database& tienda) {
     });
 }
 
-void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, int primero, bool soloCambios) {
+void enviarVendedor(const Database& tienda, Recordset& vendedor, QList<Values>& teclas, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
     // Of several the one changes that is as the shop says, or else one in that department. There it stays on
-    // its counter, because the shop gives none.
+    // its counter where that has the department, because the shop gives none.
     if (teclas.isEmpty()) teclas.append(Values(3));
-    Values& suya = *std::ranges::max_element(teclas, {}, [&](const Values& una) {
-        return std::tuple(una[1] == dpto, una[2] == tecla, una[0] == Value(primero));
-    });
-    const bool seQueda = suya[1] == dpto && !suya[0].isNull();
-    const Values nueva{seQueda ? suya[0] : Value(primero), dpto, tecla};
+    Values& suya = *std::ranges::max_element(
+        teclas, {}, [&](const Values& una) { return std::pair(una[1] == dpto, una[2] == tecla); });
+    const int mostrador =
+        MostradorDeDepartamento(tienda, dpto, suya[1] == dpto ? suya[0] : Value()).value_or(1);
+    const Values nueva{mostrador, dpto, tecla};
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
     MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
@@ -116,7 +117,6 @@ void MUE_EnviaVendedor(bool soloCambios) {
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         devolverTeclas(tienda);
         borrarVendedores(tienda);
-        const int mostrador = PrimerMostrador().value_or(1);
         const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
         // Of a seller's rows the last one counts: a full send leaves out the others. Among changes they go
         // first, because one may name a key that another seller has now.
@@ -132,7 +132,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
         for (Recordset& vendedor : vendedores) {
             const auto escribir = [&] {
                 if (soloCambios || !vendedor["siguen"].isTrue())
-                    enviarVendedor(vendedor, teclas[vendedor["ident_vend"].whole()], mostrador, soloCambios);
+                    enviarVendedor(tienda, vendedor, teclas[vendedor["ident_vend"].whole()], soloCambios);
             };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
                 filas += vendedor["fila"].value();

@@ -144,7 +144,7 @@ TEST_F(Capture, ACounterKeepsTheNameThatWaitsToBeSent) {
         if (send) EnviarDatosBalanza(false, 0, EnvioTodo);
         Switch_mode();
         CapturaMostradores();
-        return inShop("select nombre from seccion");
+        return inShop("select nombre from seccion where secc_maqui=1");
     };
     onScale("update counters set name='Carne' where code=1");
     EXPECT_EQ(named(false), "Carne");
@@ -158,6 +158,23 @@ TEST_F(Capture, ACounterKeepsTheNameThatWaitsToBeSent) {
     OlvidarEnviado();
     onScale("update counters set name='Counter 1' where code=1");
     EXPECT_EQ(named(false), "Caza");
+}
+
+TEST_F(Capture, TheShopGetsTheCountersThatItLacksAndItsArticlesTheirs) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,1)");
+    shop.execute("insert into articulo(codigo,codi_ident,secc_maqui) values(205,2,2),(101,2,1)");
+    onScale("update items set counter=9 where code=106");  // which the scale itself lacks
+    for (int i = 0; i < 2; ++i) AbsorberDatosBalanza();
+    EXPECT_EQ(inShop("select codi_ident,secc_maqui,nombre from seccion"), "2|1|CARNICERÍA / 3|2|FRUTERÍA");
+    EXPECT_EQ(inShop("select codigo,codi_ident,secc_maqui from articulo order by codigo"),
+              "101|2|1 / 106|1|9 / 205|3|2");
+}
+
+TEST_F(Capture, ANewShopTakesTheNumberOfTheScalesCounter) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(1,1)");
+    onScale("delete from counters where code=1");
+    AbsorberDatosBalanza();
+    EXPECT_EQ(inShop("select codi_ident,secc_maqui,nombre from seccion"), "2|2|FRUTERÍA");
 }
 
 TEST_F(Capture, ArticlesWithTheirTexts) {

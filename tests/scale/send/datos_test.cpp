@@ -10,6 +10,7 @@
 #include "database/master/vendedores.h"
 #include "database/upgrade/nulos.h"
 #include "platform/files/textfile.h"
+#include "scale/capture/capturas.h"
 #include "tests/scale/send/sendtest.h"
 
 namespace {
@@ -26,16 +27,77 @@ TEST_F(SendMasterData, FreeTextsOfDepartmentsAndScales) {
     shop.execute(
         "insert into gen_sam(tipo,destino,numero,baja,txt01,txt02,txt11,txt12) values"
         "('free',1,1,0,'uno',null,'Carnes','etiqueta'),('free',1,3,0,'tres','','Falta',''),"
-        "('free',1,2,-1,'','','',''),('eqpfree',2,1,0,'cabecera','','once','')");
-    watcher.execute("update departments set counter=1,text2='x'");
-    send(EnvioVendedores);
+        "('free',1,2,-1,'','','',''),('eqpfree',2,1,0,'cabecera','','once',''),"
+        "('eqpfree',2,2,0,'FRUTA','','',''),('eqpfree',2,7,0,'NADIE','','','')");
+    watcher.execute("update departments set text2='x'");
+    send();
+    EXPECT_EQ(content(shop, "select txt01,tran_txt from gen_sam where destino=2 or numero=3"),
+              "tres|) / cabecera|* / FRUTA|* / NADIE|)")
+        << "what no scale has taken waits";
     EXPECT_EQ(scale("select code,name,text1,text2,labeltext1 from departments order by code"),
               "1|Carnes|uno|?|etiqueta / 2|?|?|?|?");
-    EXPECT_EQ(scale("select header1,header2,footer1,footer6 from scales where number=1"), "cabecera||?|once");
+    EXPECT_EQ(scale("select header1,header2,footer1,footer6 from scales order by number"),
+              "cabecera||?|once / FRUTA||?|");
     EXPECT_EQ(content(shop, "select numero from gen_sam where tipo='free'"), "1 / 3");
     Marcas.ModoUpper = true;
     send(EnvioVendedores);
     EXPECT_EQ(scale("select name,text1,labeltext1 from departments where code=3"), "Falta|tres|?");
+}
+
+// The scale's second counter has department 2 and scale 2, families 4 and 5, and seller 3.
+TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
+    AbsorberDatosBalanza();
+    const auto ticked = [](int department, std::initializer_list<int> families) {
+        for (const int code : families) {
+            RegFamilia family = *LeerFamilia(code);
+            for (int i = 0; i < 2; ++i) family.dpt[i] = i + 1 == department;
+            GuardarFamilia(family);
+        }
+    };
+    const auto seller = [](int number, int department) {
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
+                        "", LeerVendedor(number).value_or(VendedorLeido()).codi_ident);
+    };
+    const auto there = [this]() -> QString {
+        return scale("select group_concat(distinct code order by code) from departments where counter=2") +
+               "; " + scale("select group_concat(vendor order by vendor) from vendorkeys where counter=2") +
+               "; " +
+               scale(
+                   "select group_concat(familycode order by familyindex) from counterfamilies"
+                   " where countercode=2");
+    };
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        const char* there;  // departments, sellers, families
+    } steps[] = {
+        {"nothing", [] {}, "2; 3; 4,5"},
+        {"for a day", [&] { seller(3, 1); }, "2; ?; 4,5"},
+        {"and back", [&] { seller(3, 2); }, "2; 3; 4,5"},
+        {"a new seller", [&] { seller(5, 2); }, "2; 3,5; 4,5"},
+        {"a new family", [&] { GuardarFamilia({.codi_fam = 6, .txt_fam = "SETAS"}), ticked(2, {6}); },
+         "2; 3,5; 4,5,6"},
+        {"all families elsewhere",
+         [&] {
+             ticked(1, {4, 5, 6}), seller(7, 2);
+         },
+         "?; 3,5; 4,5,6"},
+        {"by mistake",
+         [&] {
+             ticked(2, {4, 5, 6});
+         },
+         "2; 3,5,7; 4,5,6"},
+    };
+    for (const auto& [what, change, expected] : steps) {
+        change();
+        sendChanges();
+        EXPECT_EQ(there(), expected) << what;
+        EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << what;
+    }
+    for (const char* table : {"departments", "families", "counterfamilies", "vendors", "vendorkeys", "items"})
+        watcher.execute(u"delete from "_qs + table);
+    send();
+    EXPECT_EQ(there(), "2; 3,5,7; 4,5,6") << "a replaced scale";
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
@@ -147,12 +209,26 @@ TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
               "1111111");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->format:0012345defaultformat:EAN8\r"));
 
-    // The deletion of one empties the scale's table, and the others are there again.
-    shop.execute("update gen_sam set baja=-1 where numero=2");
+    // What is meant for one scale leaves the others theirs.
+    shop.execute("insert into gen_sam(tipo,destino,numero,tran_txt,txt01) values('cbCod',2,1,' ','3333333')");
+    const char* const inUse =
+        "select distinct scalecode,format from barcode where netstat='N' and workmode=0 order by scalecode";
+    sendChanges(EnvioCodigosBarras);
+    EXPECT_EQ(scale(inUse), "1|3333333 / 2|2222222");
+    shop.execute("update gen_sam set numero=5 where numero=2");
+    sendChanges(EnvioCodigosBarras);
+    EXPECT_EQ(scale(inUse), "1|3333333 / 2|1111111");
+    shop.execute("delete from gen_sam where numero=1 and destino=1");
+    watcher.execute("update barcode set format='4444444' where scalecode=2");
+    sendChanges(EnvioCodigosBarras);
+    EXPECT_EQ(scale(inUse), "1|3333333 / 2|4444444");
+
+    // The deletion of one empties that scale's table, and the others are there again.
+    shop.execute("update gen_sam set baja=-1 where numero=1");
     shop.execute("update gen_sam set tran_txt='*'");
     sendChanges(EnvioCodigosBarras);
-    EXPECT_EQ(scale("select distinct format from barcode where netstat='N' and workmode=0"), "1111111");
-    EXPECT_EQ(content(shop, "select numero from gen_sam"), "1");
+    EXPECT_EQ(scale(inUse), "1|2222222 / 2|4444444");
+    EXPECT_EQ(content(shop, "select numero from gen_sam"), "5");
 }
 
 TEST_F(SendMasterData, EanFormatsChooseTheMaskByTheTicket) {
@@ -330,8 +406,8 @@ TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
         {"seller", [] { GuardarVendedor({.ident_vend = 5, .nombre = "EVA", .codi_ident = 1}, ""); }},
         {"customer", [&] { GuardarCliente(customer); }},
         {"deleted customer", [] { BorrarCliente(5); }},
-        {"free text", [] { GuardarTextoLibre({.mostrador = 1}, {"Gracias"}); }},
-        {"its deletion", [] { BorrarTextoLibre({.mostrador = 1}); }},
+        {"free text", [] { GuardarTextoLibre({.equipo = 1}, {"Gracias"}); }},
+        {"its deletion", [] { BorrarTextoLibre({.equipo = 1}); }},
         {"mask", [] { GuardarGenSam(MascarasGenerales, {.mostrador = 1}, {"20TTTTIIIIII"}); }},
         {"beef record", [] { GuardarTextosVacuno(1, {.identificador = "Buey"}); }},
         {"another scale", [] { OlvidarEnviado(); }},

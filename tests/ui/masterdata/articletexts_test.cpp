@@ -54,6 +54,19 @@ TEST_F(TextsEditor, FindsByCodeOrPlu) {
     click(window.option("Option1", 1));
     retype(window.text("tXTcODIGO"), "15\n");
     EXPECT_EQ(name(), "LOMO");
+
+    // Each counter has its own PLU 15.
+    shop.execute("update articulo set plu=15 where codigo=30");
+    ComboBox& counter = window.combo("Combo1");
+    counter.setFocus();  // as a click does
+    press(counter, Qt::Key_Down);
+    EXPECT_EQ(name(), "ATUN");
+    retype(window.text("tXTcODIGO"), "12\n");
+    EXPECT_EQ(told() + name(), LeerTextoIdioma(Txt::NoExistePluArticulo) + "ATUN");
+    counter.setFocus();
+    press(counter, Qt::Key_Up);
+    EXPECT_EQ(name(), "PAN");
+    EXPECT_TRUE(person.messages.isEmpty());
 }
 
 TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {

@@ -74,13 +74,15 @@ TEST_F(Prices, AClickOnARowLeadsToItsPriceAlsoByWayOfAQuestion) {
 }
 
 TEST_F(Prices, APluIsLookedUpAgainInTheCounterThatIsChosen) {
+    shop.execute("insert into articulo(codigo,plu,codi_ident,tran_plu) values(51,150,2,'*')");
     opened<FrmCambiosPrecio>();
     click(window().option("Option1", 1));
-    for (const auto& [plu, changed] : {std::pair("101", "50|4.95"), {"102", "50|4.95"}}) {
+    const char* const both = "50|4.95 / 51|4.95";
+    for (const auto& [plu, changed] : {std::pair("101", "50|4.95"), {"150", both}, {"102", both}}) {
         window().combo("Combo1").setText("1");
         window().goTo(window().text("tXTcODIGO"));
         keys(plu);
-        moveFocus(window().combo("Combo1"));
+        window().combo("Combo1").setFocus();  // as a click does
         window().combo("Combo1").setText("2");
         window().goTo(window().text("TxtNuevoPrecio", 0));
         keys("4.95\n");
@@ -118,6 +120,19 @@ TEST_F(Prices, TheFilterTakesItsTextAsItIsAndGivesWayToASearch) {
     EXPECT_EQ(filter.text() + waiting(), "9|1");
     keys("50\n2\n");
     EXPECT_EQ(window().combo("Combo1").text() + ' ' + waiting(), "2 9|1 / 50|2");
+}
+
+TEST_F(Prices, WithoutItsCounterAPluIsNobodys) {
+    shop.execute("update articulo set plu=7 where codigo=50");
+    opened<FrmCambiosPrecio>();
+    click(window().option("Option1", 1));
+    window().goTo(window().text("tXTcODIGO"));
+    keys("7");
+    window().combo("Combo1").setFocus();
+    window().text("TxtNuevoPrecio", 0).setFocus();
+    keys("8\n");
+    EXPECT_EQ(waiting(), "");
+    told();
 }
 
 TEST_F(Prices, KeysAndHeadingsMoveThroughTheList) {

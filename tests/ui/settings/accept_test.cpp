@@ -142,7 +142,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
 
 TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     shop.execute("insert into gen_sam(tipo,numero,txt02) values('scale',3,' Gracias ')");
-    shop.execute("insert into articulo(codigo) values(1)");
+    shop.execute("insert into articulo(codigo,codi_ident,secc_maqui,tran_plu) values(1,7,3,'*'),(2,8,4,'*')");
     placeMarker(path("master.cfg"));
     EXPECT_EQ(open().text("Text1").text(), "3");
     change("TxtIPKD40", "10.0.0.7");
@@ -157,8 +157,16 @@ TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     EXPECT_EQ(readFile(path("servidoraqn.ini")), "10.0.0.7\r\n");
     EXPECT_EQ(Parametros.IpBalanzaActual, "10.0.0.7");
     EXPECT_EQ(counters(), "5/5 Sección 5; 5,5");
+    EXPECT_EQ(shop.value("select group_concat(codi_ident||secc_maqui||tran_plu) from articulo").text(),
+              "55-,84*");
     EXPECT_EQ(shop.value("select numero||destino||txt02 from gen_sam").text(), "55Gracias");
     EXPECT_FALSE(hasMarker("master.cfg"));
+}
+
+TEST_F(Settings, ACounterThatSellsAlreadyKeepsToItsArticles) {
+    shop.execute("insert into articulo(codigo,codi_ident,secc_maqui) values(1,7,3),(2,7,5)");
+    GuardarServidora({"5"}, "3", [] {});
+    EXPECT_EQ(shop.value("select group_concat(codi_ident||secc_maqui) from articulo").text(), "73,55");
 }
 
 TEST_F(Settings, AStoredCounterKeepsItsNameAndTheOthers) {

@@ -1,6 +1,8 @@
 #include "ui/masterdata/articlelist/articlelist.h"
 
+#include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
+#include "database/articles/precios.h"
 #include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
 #include "ui/masterdata/articlelist/habits.h"
@@ -20,6 +22,7 @@ QList<RowsBox::Column> columns(int marked = -1) {
 Control ArticleList::controls() {
     using namespace notation;
     return column({
+        row({label("Label1", Txt::RotuloMostrador), combo("Combo1", {.characters = 4})}),
         option({"Option1", 0}, Txt::OrdenarPorCodigo),
         option({"Option1", 1}, Txt::OrdenarPorPlu),
         rows("Lista", {}, {.characters = 48, .lines = 14}),
@@ -31,6 +34,12 @@ Control ArticleList::controls() {
 ArticleList::ArticleList(Window& window, Window::Handler changed)
     : window(window), changed(std::move(changed)) {
     list.setColumns(columns());
+    // A PLU may be typed before its counter is chosen.
+    window.on(counters, &ComboBox::picked,
+              [this] { fill(order(), order() == OrdenLista::Plu ? codeTyped() : 0); });
+    window.on(counters, &ComboBox::left, [this] {
+        if (!find()) rowChanged();
+    });
     window.on(orders, [this] { orderChosen(); });
     window.on(list, [this] { rowChanged(); });
     window.on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
@@ -48,10 +57,15 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
     new RowKeys(key, list);
 }
 
-void ArticleList::load() { orders.choose(prefersPluOrder()); }
+void ArticleList::load() {
+    for (const int number : MostradoresConArticulos()) counters.addItem(QString::number(number));
+    counters.setCurrentIndex(0);
+    counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
+    orders.choose(prefersPluOrder());
+}
 
 void ArticleList::setEnabled(bool enabled) {
-    for (QWidget* control : std::initializer_list<QWidget*>{&orders[0], &orders[1], &list, &key})
+    for (QWidget* control : std::initializer_list<QWidget*>{&counters, &orders[0], &orders[1], &list, &key})
         control->setEnabled(enabled);
 }
 
@@ -72,6 +86,8 @@ void ArticleList::chooseNone() {
 
 void ArticleList::fill(OrdenLista order, int code) {
     QList<ArticuloEnLista> read = ListaArticulos(order);
+    const auto first = std::ranges::find(read, counters.text().toInt(), &ArticuloEnLista::mostrador);
+    if (code == 0 && first != read.end()) code = first->codigo;
     {
         const QSignalBlocker quiet(list);
         articles = std::move(read);
@@ -100,22 +116,32 @@ void ArticleList::sortBy(int column) {
     fill(OrdenLista(column));
 }
 
+// Each counter has its own PLU 5. Nobody: 0.
+int ArticleList::codeTyped() const {
+    const int number = key.text().toInt(), counter = counters.text().toInt();
+    for (const ArticuloEnLista& article : ListaArticulos(order()))
+        if (order() == OrdenLista::Codigo ? article.codigo == number
+                                          : article.plu == number && article.mostrador == counter)
+            return article.codigo;
+    return 0;
+}
+
 bool ArticleList::find() {
     if (key.text().isEmpty() || choosesRow(list)) rowChanged();
     if (key.text() == chosenNumber()) return true;
     const bool byCode = order() == OrdenLista::Codigo;
-    const QList<ArticuloEnLista> all = ListaArticulos(order());
-    const auto found =
-        std::ranges::find(all, key.text().toInt(), byCode ? &ArticuloEnLista::codigo : &ArticuloEnLista::plu);
-    if (found != all.end()) {
-        fill(order(), found->codigo);
+    const int code = codeTyped();
+    if (code != 0) {
+        fill(order(), code);
+    } else if (!byCode && counters.hasFocus()) {
+        return true;
     } else {
         const bool inList = list.hasFocus();
         showMessage(LeerTextoIdioma(byCode ? Txt::NoExisteCodigoArticulo : Txt::NoExistePluArticulo),
                     Icon::Information);
         if (inList) rowChanged();  // to look for it there
     }
-    return found != all.end();
+    return code != 0;
 }
 
 QString ArticleList::chosenNumber() const {
@@ -125,6 +151,7 @@ QString ArticleList::chosenNumber() const {
 }
 
 void ArticleList::rowChanged() {
+    if (chosen()) counters.setText(QString::number(chosen()->mostrador));
     key.setText(chosenNumber());
     if (key.hasFocus()) key.selectAll();
     const int code = chosen() ? chosen()->codigo : 0;

@@ -3,7 +3,8 @@
 #include "platform/forms/rowsbox.h"
 #include "platform/forms/window.h"
 
-// The live articles to choose one from: in the order of codes or PLUs, with a box that finds either.
+// The live articles to choose one from: in the order of codes or PLUs, with a box that finds either. A PLU is
+// one of the counter that is chosen above it.
 class ArticleList {
   public:
     static Control controls();  // for the window's table
@@ -23,12 +24,14 @@ class ArticleList {
     void fill(OrdenLista order, int code = 0);
     void orderChosen();
     void sortBy(int column);
+    int codeTyped() const;
     bool find();  // False: nobody has the number that was typed
     void rowChanged();
     QString chosenNumber() const;  // code or PLU
 
     Window& window;
     const Window::Handler changed;
+    ComboBox& counters = window.combo("Combo1");
     Controls<OptionButton> orders = window.array<OptionButton>("Option1");
     RowsBox& list = window.get<RowsBox>("Lista");
     Label& keyLabel = window.label("LblcoDIGO");

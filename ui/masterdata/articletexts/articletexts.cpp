@@ -6,9 +6,7 @@
 #include <QTimer>
 
 #include "core/log/log.h"
-#include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
-#include "database/articles/precios.h"
 #include "langqn/txt/editors.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -67,9 +65,7 @@ WindowTable table() {
         .name = "FrmArtText",
         .title = "Textos Artículos.",
         .resizable = true,
-        .body = row({column({row({label("Label1", Txt::RotuloMostrador), combo("Combo1", {.characters = 4})}),
-                             ArticleList::controls(), nameLabel()}),
-                     texts().grows()}),
+        .body = row({column({ArticleList::controls(), nameLabel()}), texts().grows()}),
         .buttons = {button("CmdGuardar", Txt::Aceptar), button("CmdBorrar", Txt::Borrar),
                     closeButton({"Command1", 1}, Txt::Salir)},
     };
@@ -85,7 +81,6 @@ FrmArtText::FrmArtText() : Editor(table(), Band::Low) {
     formatted.setTabChangesFocus(true);
     on(marked, [this] { formattedEditedLast = false; });
     on(formatted, &QTextEdit::textChanged, [this] { formattedEditedLast = true; });
-    on(counters, &ComboBox::picked, [this] { articles.fill(); });
     for (auto [index, box] : choices)
         on(box, &CheckBox::clicked, [this, index = index] { chooseText(index); });
     on(saveButton, [this] { GuardarTextosArticulo(); });
@@ -104,11 +99,8 @@ FrmArtText::FrmArtText() : Editor(table(), Band::Low) {
 void FrmArtText::load() {
     if (editsLines()) TextoElegido = TextoArticulo::Lineas;
     choices[1].setChecked(true);
-    for (const int number : MostradoresConArticulos()) counters.addItem(QString::number(number));
-    counters.setCurrentIndex(0);
-    counters.setEnabled(counters.count() > 0 && MostradorUsuario() == 0);
-    if (counters.count() == 0) setCaption(name, Txt::NoHayArticulos);
     articles.load();
+    if (!articles.chosen()) setCaption(name, Txt::NoHayArticulos);
     goTo(text("tXTcODIGO"));
 }
 
@@ -121,7 +113,6 @@ void FrmArtText::keepTo(int code, TextoArticulo text) {
     CargarTextosArticulo();
     formatted.setFocus();
     articles.setEnabled(false);
-    counters.setEnabled(false);
     for (auto [index, box] : choices) {
         box.setChecked(index == int(text));
         box.setEnabled(false);

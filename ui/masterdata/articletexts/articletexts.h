@@ -41,7 +41,6 @@ class FrmArtText : public Editor {
     void insertTag(const QString& tag);
 
     ArticleList articles{*this, [this] { articleChanged(); }};
-    ComboBox& counters = combo("Combo1");
     Label& name = label("LblInfo");
     Controls<CheckBox> choices = array<CheckBox>("ChkT", 1, 2);
     MemoBox& marked = get<MemoBox>("RTB");

@@ -82,6 +82,9 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     advance.setChecked(LeerPreferencia(advancePreference, 1).startsWith(u'1'));
 
     on(counters, [this] { chooseCounter(); });
+    on(counters, &ComboBox::left, [this] {
+        if (!search()) list.chooseRow(-1);
+    });
     on(filter, [this] { fill(); });
     on(order, [this] { chooseOrder(); });
     on(list, [this] { chooseLine(); });
@@ -96,6 +99,11 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
         on(*box, [this, box] { typed.insert(box); });
     }
     codeBox.check = [this] {
+        // The counter that is chosen next may have that PLU.
+        if (byPlu() && counters.hasFocus() && typed.contains(&codeBox)) {
+            soughtPlu = codeBox.text();
+            return true;
+        }
         bool found = false;
         attempt([&] { found = search(); });
         return found;

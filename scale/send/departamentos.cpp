@@ -1,0 +1,28 @@
+#include "scale/send/departamentos.h"
+
+#include "database/master/familias.h"
+#include "scale/link/conexion.h"
+
+std::optional<int> MostradorCon(const char* tabla, const char* clave, const Value& numero,
+                                const Value& suyo) {
+    const ServerRows filas = ConexionBalanza.query(
+        u"select counter from %1 where %2=? and counter in (select code from mbd.counters)"
+        " order by counter<=>? desc,counter limit 1"_qs.arg(QLatin1String(tabla), QLatin1String(clave)),
+        {numero, suyo});
+    return filas.isEmpty() ? std::nullopt : std::optional(int(filas[0][0].whole()));
+}
+
+std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento,
+                                           const Value& suyo) {
+    if (const auto tiene = MostradorCon("mbd.departments", "code", departamento, suyo)) return tiene;
+    if (!suyo.isNull()) return int(suyo.whole());
+    const qint64 numero = departamento.whole();
+    if (numero >= 1 && numero <= qint64(std::size(ColumnasDepartamento)))
+        for (Recordset& fila : tienda.query(
+                 u"select secc_maqui from articulo where borrado=0 and codi_fam in (select codi_fam from"
+                 " fam_code where %1<>0) group by 1 order by count(*) desc,1"_qs.arg(
+                     QLatin1String(ColumnasDepartamento[numero - 1]))))
+            if (!ConexionBalanza.query("select 1 from mbd.counters where code=?", {fila[0]}).isEmpty())
+                return int(fila[0].whole());
+    return PrimerMostrador();
+}

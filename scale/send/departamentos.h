@@ -1,0 +1,13 @@
+#pragma once
+#include <optional>
+
+#include "platform/data/database.h"
+
+// The counter of the scale that has this number in a table of it: `suyo` if that one has it, else the first.
+std::optional<int> MostradorCon(const char* tabla, const char* clave, const Value& numero,
+                                const Value& suyo = {});
+
+// The counter of the scale that a department belongs to. A new one belongs to `suyo`, or else to the counter
+// that sells its articles.
+std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento,
+                                           const Value& suyo = {});
