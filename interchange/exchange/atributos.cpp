@@ -57,7 +57,7 @@ bool saveLongText(LineaEntrada& linea) {
                      {"plu", article["plu"]},
                      {"mostrador", article["secc_maqui"]},
                      {"tran_txt15", NoEnviado},
-                     {columns[number - 1], linea.dato}});
+                     {columns[number - 1], QString(linea.dato).replace(u'^', u'\n')}});
     storeRow(article, {{"tran_plu", NoEnviado}});
     return true;
 }

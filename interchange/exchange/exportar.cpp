@@ -61,40 +61,24 @@ std::optional<int> writeFile(const std::function<void(File&)>& write) {
     }
 }
 
-QString textRecord(QChar kind, int code) {
-    QString record(CamposTexto::Largo, u' ');
-    record[0] = kind;
-    ponerNumero(record, CamposTexto::codigo, code);
-    return record;
-}
+// The scales break the line at a "^".
+QString inOneLine(QString text) { return text.replace("\r\n", "\n").replace(u'\n', u'^'); }
 
 QString textLines(QChar kind, Recordset& article, const char* const (&columns)[CamposTexto::Textos]) {
-    QString record = textRecord(kind, int(article["codigo"].whole()));
+    QString record(CamposTexto::Largo, u' ');
+    record[0] = kind;
+    ponerNumero(record, CamposTexto::codigo, article["codigo"].number());
     for (int i = 0; i < CamposTexto::Textos; ++i)
-        ponerTexto(record, CamposTexto::de(i), trimBlanks(article[columns[i]].text()));
+        ponerTexto(record, CamposTexto::de(i), inOneLine(article[columns[i]].text()));
     return record;
 }
 
-QString longText(QChar kind, int code, QString block) {
-    block.removeIf([](QChar c) { return c == u'\r' || c == u'\n'; });
-    QString record = textRecord(kind, code);
-    ponerTexto(record, {CamposTexto::largo.desde, CamposTexto::Textos * 25}, block);
-    return record;
-}
-
-// Two records hold 500 characters: of the first text or, when it is short, of both.
 QStringList longTexts(const Database& shop, int code) {
-    constexpr int block = 250;
     Recordset texts = shop.query("select text1,text2 from text15 where codigo=?", {code});
-    if (texts.eof()) return {};
-    const QString first = texts["text1"].text(), second = texts["text2"].text();
     QStringList records;
-    if (!first.isEmpty()) records.append(longText('Z', code, first.left(block)));
-    if (first.size() > block) {
-        records.append(longText('Y', code, first.mid(block, block)));
-    } else if (!second.isEmpty()) {
-        records.append(longText('Y', code, second.left(block)));
-    }
+    for (int number = 1; !texts.eof() && number <= 2; ++number)
+        if (const QString text = texts[number - 1].text(); !isBlank(text))
+            records.append(LineaDeTextoLargo(code, inOneLine(text), number));
     return records;
 }
 

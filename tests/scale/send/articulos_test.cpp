@@ -95,6 +95,19 @@ TEST_F(SendArticles, LongTextsBecomeMarkup) {
     change("des_plu3=' tres '");
     sendChanges(EnvioArticulos);
     EXPECT_EQ(item("text"), "tres sobra");
+
+    const QString text = "INGREDIENTES: HARINA, LECHE ENTERA, AZUCAR Y SAL.";
+    const QString lines[][3] = {{"SIN GLUTEN", "CONTIENE LECHE", "SIN GLUTEN CONTIENE LECHE"},
+                                {"LINEA^", "OTRA", "LINEA\nOTRA"},
+                                {text.left(25), text.mid(25), text},
+                                {text.mid(1, 25), text.mid(26), text.mid(1)},
+                                {text.mid(4, 25), text.mid(29), text.mid(4)}};
+    for (const auto& [first, second, sent] : lines) {
+        shop.execute("update lintxt2040 set txt_21=?,txt_22=?", {first, second});
+        change("des_plu3=''");
+        sendChanges(EnvioArticulos);
+        EXPECT_EQ(item("text"), sent);
+    }
 }
 
 TEST_F(SendArticles, DeletedOnesLeaveScaleAndShop) {

@@ -250,7 +250,7 @@ TEST_F(ArticleEditor, HiddenBoxesHoldTheRestOfTheArticle) {
     active<FrmArticulo2>();
     find("12");
     EXPECT_FALSE(editor().text("Text8", 10).isVisible() || editor().text("TxtPrecio").isVisible());
-    EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNODIEZ");
+    EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNO DIEZ");
     EXPECT_EQ(editor().text("Text3", 1).text() + ' ' + editor().combo("CmbTipoLetra", 1).text(), "1,5 3");
     type(editor().text("Text3", 0), "x");
     type(editor().text("TxtFamilia"), "255");

@@ -7,6 +7,7 @@
 #include "core/texts/textos.h"
 #include "core/window/cajaimagen.h"
 #include "database/articles/articulos.h"
+#include "database/articles/textos.h"
 #include "database/master/familias.h"
 #include "platform/doors/doors.h"
 #include "platform/text/numbers.h"
@@ -134,7 +135,7 @@ void ArticleForm::show(const RegArticulo& shown) {
     fields.show();
     formBefore100g = saleForm.currentIndex();
     bands.show(article);
-    allLines.setText(QStringList(article.des_plu.begin() + 1, article.des_plu.end()).join(QString()));
+    allLines.setText(UnirLineas(QStringList(article.des_plu.begin() + 1, article.des_plu.end())));
     if (article.codi_fam != 0 || !isNew) chooseFamily(article.codi_fam);
     if (isNew) return;
     if (!Parametros.FamiliasFijas) familyNumber.setText(QString::number(article.codi_fam));
