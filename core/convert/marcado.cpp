@@ -78,3 +78,5 @@ QString MarcadoBalanza(const TextoConFormato& texto) {
     ordenar(marcado);
     return marcado;
 }
+
+QString EnUnaLinea(QString texto) { return texto.replace("\r\n", "\n").replace(u'\n', u'^'); }

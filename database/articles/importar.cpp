@@ -46,7 +46,7 @@ void cutLines(RegArticulo& articulo, int width) {
 RegArticulo prepared(RegArticulo articulo) {
     articulo.ning = articulo.ning_fichero;
     cutLines(articulo, storedLineWidth);
-    if (regionalNumber(articulo.art_cb).value_or(0) == 0) articulo.art_cb.clear();
+    if (leadingNumber(articulo.art_cb) == 0) articulo.art_cb.clear();
     return articulo;
 }
 

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "core/convert/marcado.h"
 #include "core/log/log.h"
 #include "core/shop/grupos.h"
 #include "core/shop/tienda.h"
@@ -61,15 +62,12 @@ std::optional<int> writeFile(const std::function<void(File&)>& write) {
     }
 }
 
-// The scales break the line at a "^".
-QString inOneLine(QString text) { return text.replace("\r\n", "\n").replace(u'\n', u'^'); }
-
 QString textLines(QChar kind, Recordset& article, const char* const (&columns)[CamposTexto::Textos]) {
     QString record(CamposTexto::Largo, u' ');
     record[0] = kind;
     ponerNumero(record, CamposTexto::codigo, article["codigo"].number());
     for (int i = 0; i < CamposTexto::Textos; ++i)
-        ponerTexto(record, CamposTexto::de(i), inOneLine(article[columns[i]].text()));
+        ponerTexto(record, CamposTexto::de(i), EnUnaLinea(article[columns[i]].text()));
     return record;
 }
 
@@ -78,7 +76,7 @@ QStringList longTexts(const Database& shop, int code) {
     QStringList records;
     for (int number = 1; !texts.eof() && number <= 2; ++number)
         if (const QString text = texts[number - 1].text(); !isBlank(text))
-            records.append(LineaDeTextoLargo(code, inOneLine(text), number));
+            records.append(LineaDeTextoLargo(code, EnUnaLinea(text), number));
     return records;
 }
 

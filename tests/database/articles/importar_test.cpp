@@ -89,6 +89,7 @@ TEST_F(ImportArticle, AChangeIsSentToTheTargetsOfItsGroup) {
 
 TEST_F(ImportArticle, ItsFirstBarCodeIsInUse) {
     RegArticulo given = line();
+    given.art_cb = "20CCCCCIIIII8";  // the scales fill in the letters
     for (const auto& [stored, type] : {std::pair("art_cb='',art_cb8='',art_cbtipo='0'", "2"),
                                        {"art_cb='',art_cb8='8400215',art_cbtipo='5'", "2"},
                                        {"art_cb='',art_cb8='8400215',art_cbtipo='1'", "1"},

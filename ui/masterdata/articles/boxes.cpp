@@ -120,7 +120,7 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
         {"TxtNutri",       "Label28",     "Nutri.:",                &a.nutri, digits(4)},
         {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb, eanRules(13)},
         {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8, eanRules(8)},
-        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128, barCodeRules(27)},
+        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128, barCodeRules(26)},
         {"TxtEtiqueta",    "Label3",      Txt::TipoEtiqueta,        &a.label1, digits(2)},
         {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14, {.limit = length("art_cb14")}},
         {"TextPoid",       "LabelPoid",   Txt::Peso,                &a.poid, digits(5)},

@@ -136,10 +136,11 @@ void FrmArticulo2::editLines() {
 void FrmArticulo2::editText(TextoArticulo text, MemoBox& view) {
     if (!TienePermiso(DerechoArticulos) && !ComprobarPermiso(DerechoTextosArticulos)) return;
     if (!hasKeys()) return;
-    RegArticulo article = state.isStored() ? data.shown() : data.typed();
+    const bool holds = !state.isStored() && storeButton.isEnabled();
+    RegArticulo article = data.typed();
     if (!state.isStored()) article.codigo = typedKeys().codigo;
     FrmArtText& editor = form<FrmArtText>();
-    editor.keepTo(article, text, state.isStored() ? nullptr : &view);
+    editor.keepTo(article, text, holds ? &view : nullptr);
     on(editor, &FrmArtText::closed, [this] {
         if (state.isStored()) showLongTexts();
     });
