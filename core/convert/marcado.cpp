@@ -39,6 +39,29 @@ void ordenar(QString& marcado) {
 
 }  // namespace
 
+TextoConFormato TextoDeMarcado(const QString& marcado) {
+    TextoConFormato texto;
+    TrozoTexto ahora;
+    const auto esMarca = [&](qsizetype desde) {
+        for (const Formato& formato : formatos)
+            for (const char* marca : {formato.abre, formato.cierra}) {
+                if (!QStringView(marcado).sliced(desde).startsWith(QLatin1String(marca))) continue;
+                if (!ahora.texto.isEmpty()) texto.append(ahora);
+                ahora.texto.clear();
+                ahora.*formato.activo = marca == formato.abre;
+                return qsizetype(strlen(marca));
+            }
+        return qsizetype(0);
+    };
+    for (qsizetype i = 0; i < marcado.size();) {
+        const qsizetype marca = esMarca(i);
+        if (marca == 0) ahora.texto += marcado[i];
+        i += std::max<qsizetype>(marca, 1);
+    }
+    if (!ahora.texto.isEmpty()) texto.append(ahora);
+    return texto;
+}
+
 QString MarcadoBalanza(const TextoConFormato& texto) {
     const TrozoTexto llano;
     const TrozoTexto* abierto = &llano;
@@ -55,3 +78,5 @@ QString MarcadoBalanza(const TextoConFormato& texto) {
     ordenar(marcado);
     return marcado;
 }
+
+QString EnUnaLinea(QString texto) { return texto.replace("\r\n", "\n").replace(u'\n', u'^'); }

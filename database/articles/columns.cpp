@@ -40,7 +40,7 @@ const Line lines[] = {
     {"art_cb",        &RegArticulo::art_cb,        Compared, Column::NotErased, BarCodes},
     {"art_cb8",       &RegArticulo::art_cb8,       Compared, Column::NotErased, BarCodes},
     {"art_cb128",     &RegArticulo::art_cb128,     Compared, Column::NotErased, BarCodes},
-    {"art_cbtipo",    &RegArticulo::art_cbtipo,    Compared, Column::NotErased, BarCodes},
+    {"art_cbtipo",    &RegArticulo::art_cbtipo,    Compared, Column::WhenGiven, BarCodes},
     {"imagen",        &RegArticulo::imagen,        Compared, Column::OnlyNew},
     {"imagen2",       &RegArticulo::imagen2,       Compared, Column::Untouched},
     {"art_cb14",      &RegArticulo::art_cb14,      Stored,   Column::Untouched},

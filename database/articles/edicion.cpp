@@ -3,7 +3,6 @@
 #include "core/shop/tienda.h"
 #include "database/articles/columns.h"
 #include "database/articles/filaarticulo.h"
-#include "database/articles/textos.h"
 #include "platform/files/paths.h"
 
 namespace {
@@ -41,6 +40,8 @@ ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado) {
         if (hasMarker("famplu.pos")) articulo.posicion = articulo.plu;
         const ResultadoArticulo saved = GuardarArticulo(articulo, true);
         if (Aceptado(saved) && editado.lineas) GuardarLineas2040(articulo, *editado.lineas);
+        if (Aceptado(saved) && !editado.textos.isEmpty())
+            GuardarTextosArticulo(articulo.codigo, editado.textos);
         return saved;
     });
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "database/articles/articulos.h"
+#include "database/articles/textos.h"
 #include "platform/text/caption.h"
 
 // What the article editor stores. Imports go on while an article is on show, so the editor's record may be
@@ -11,9 +12,10 @@ struct ArticuloEditado {
     RegArticulo articulo;
     std::optional<RegArticulo> leido;        // as it was put on show; none: it may only be added
     std::optional<QStringList> lineas = {};  // 21 to 40, where the user has given them
+    QMap<TextoArticulo, QString> textos = {};
 };
 
-// Stores article, price bands and lines, all or nothing, and marks them to be sent. What the user has left as
+// Stores article, price bands and texts, all or nothing, and marks them to be sent. What the user has left as
 // it was read keeps the value that the shop has now.
 ResultadoArticulo GuardarArticuloEditado(ArticuloEditado editado);
 

@@ -38,6 +38,30 @@ void SellarCambio(Recordset& row) {
     row["prc3"] = stamp;
 }
 
+QString BarrasEnUso(const RegArticulo& articulo) {
+    QString last = "0";
+    bool named = !articulo.art_cbtipo.isEmpty();
+    for (const auto& [type, code] :
+         {std::pair("1", &articulo.art_cb8), {"2", &articulo.art_cb}, {"5", &articulo.art_cb128}}) {
+        if (!code->isEmpty()) {
+            last = type;
+        } else if (articulo.art_cbtipo == QLatin1String(type)) {
+            named = false;
+        }
+    }
+    return named ? articulo.art_cbtipo : last;
+}
+
+Columns columnasEan13(Recordset& row, const QString& codigo) {
+    RegArticulo article;
+    for (const ArticleColumn& column : articleColumns())
+        if (column.groups == BarCodes) column.fill(article, row[column.name]);
+    if (article.art_cb.isEmpty() && article.art_cb8.isEmpty() && article.art_cb128.isEmpty())
+        article.art_cbtipo.clear();
+    article.art_cb = codigo;
+    return {{"art_cb", codigo}, {"art_cbtipo", BarrasEnUso(article)}};
+}
+
 Value SeccionDeMostrador(const Database& shop, const Value& mostrador) {
     return shop.value("select secc_maqui from seccion where codi_ident=? and borrado=0 order by rowid",
                       {mostrador});

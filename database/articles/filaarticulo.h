@@ -25,6 +25,9 @@ bool saleFormDiffers(const Value& stored, const RegArticulo& articulo);
 void markToSend(Recordset& row, std::initializer_list<const char*> flags);
 void SellarCambio(Recordset& row);
 
+// An EAN 13 from a file: where the article had no bar code it is the one in use.
+Columns columnasEan13(Recordset& row, const QString& codigo);
+
 // The section on the scales of a counter; null when there is no such counter.
 Value SeccionDeMostrador(const Database& shop, const Value& mostrador);
 

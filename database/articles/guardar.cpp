@@ -109,7 +109,7 @@ ResultadoArticulo store(const Database& shop, const RegArticulo& articulo, bool 
 ResultadoArticulo GuardarArticulo(const RegArticulo& articulo, bool forzar) {
     RegArticulo kept = articulo;
     kept.art_cb128.truncate(code128Width);
-    if (kept.art_cbtipo.isEmpty()) kept.art_cbtipo = "2";
+    kept.art_cbtipo = BarrasEnUso(kept);
     return storeTogetherOr(ResultadoArticulo::Bloqueado, [&](const Database& shop) {
         const ResultadoArticulo result = store(shop, kept, forzar);
         anotarRechazo(shop, kept, result);

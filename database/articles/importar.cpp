@@ -46,7 +46,7 @@ void cutLines(RegArticulo& articulo, int width) {
 RegArticulo prepared(RegArticulo articulo) {
     articulo.ning = articulo.ning_fichero;
     cutLines(articulo, storedLineWidth);
-    if (regionalNumber(articulo.art_cb).value_or(0) == 0) articulo.art_cb.clear();
+    if (leadingNumber(articulo.art_cb) == 0) articulo.art_cb.clear();
     return articulo;
 }
 
@@ -59,6 +59,7 @@ void fillNulls(const Database& shop, Recordset& row) {
 
 void add(const Database& shop, Recordset& row, RegArticulo articulo) {
     cutLines(articulo, newLineWidth);
+    articulo.art_cbtipo = BarrasEnUso(articulo);
     BorrarTextos(shop, articulo.codigo);
     row.addNew();
     row["codigo"] = articulo.codigo;
@@ -98,9 +99,11 @@ int putGiven(Recordset& row, const RegArticulo& articulo) {
         if (!given && column.import == ArticleColumn::WhenGiven) continue;
         if (column.differs(row[column.name], articulo)) groups |= column.groups;
         if (!given && column.import != ArticleColumn::Always) continue;
-        // The scales get a bar code only with its article.
-        if ((column.groups & BarCodes) && trimBlanks(row[column.name].text()) != trimBlanks(value.text()))
+        // The scales get a bar code only with its article. A file gives no other than this one.
+        if ((column.groups & BarCodes) && trimBlanks(row[column.name].text()) != trimBlanks(value.text())) {
             markToSend(row, {"tran_plu"});
+            for (const ColumnValue& one : columnasEan13(row, articulo.art_cb)) put(row, one.name, one.value);
+        }
         put(row, column.name, value);
     }
     // The sending to both systems is compared, though a file never changes it.

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int pieceWidth = 25, descriptionLines = 20, longestText = 1500, lastLine = 80;
+constexpr int pieceWidth = 25, descriptionLines = 20, lastLine = 80;
 
 QString lineColumn(int line) { return u"txt_%1"_qs.arg(line); }
 QString longColumn(TextoArticulo which) { return u"text%1"_qs.arg(int(which)); }
@@ -34,21 +34,6 @@ void putKey(Recordset& row, const RegArticulo& article) {
     row["mostrador"] = article.codi_ident;
 }
 
-// A full piece was cut out of a longer text: the blanks at that cut part its words.
-QString joined(QStringList pieces) {
-    while (!pieces.isEmpty() && isBlank(pieces.last())) pieces.removeLast();
-    QString text;
-    bool afterCut = false;
-    for (QString piece : std::as_const(pieces)) {
-        const bool full = piece.size() == pieceWidth;
-        while (!afterCut && piece.startsWith(u' ')) piece.remove(0, 1);
-        while (!full && piece.endsWith(u' ')) piece.chop(1);
-        text += piece;
-        afterCut = full;
-    }
-    return text;
-}
-
 void storePieces(const Database& shop, Recordset& row, RegArticulo article, const QString& text) {
     const auto piece = [&](int number) { return text.mid(number * pieceWidth, pieceWidth); };
     for (int i = 0; i < descriptionLines; ++i) article.des_plu[i + 1] = piece(i);
@@ -70,12 +55,27 @@ void storeLongText(const Database& shop, const RegArticulo& article, TextoArticu
     } else {
         row.edit();
     }
-    row[longColumn(which)] = isBlank(text) ? " " : text.left(longestText);
+    row[longColumn(which)] = isBlank(text) ? " " : text.left(LargoTexto(which));
     row["tran_txt15"] = NoEnviado;
     row.update();
 }
 
 }  // namespace
+
+QString UnirLineas(const QStringList& lineas, int ancho) {
+    const auto parts = [](QChar sign) { return sign.isSpace() || sign == u'^'; };
+    QString text;
+    bool runsOn = true;
+    for (const QString& line : lineas) {
+        const bool full = line.size() >= ancho;
+        if (full || !isBlank(line)) {
+            if (!runsOn && !parts(text.back()) && !parts(line.front())) text += u' ';
+            text += line;
+        }
+        runsOn = full || text.isEmpty();
+    }
+    return trimBlanks(text);
+}
 
 QString LeerTextoArticulo(int codigo, TextoArticulo cual) {
     const Database shop = Tienda();
@@ -83,8 +83,8 @@ QString LeerTextoArticulo(int codigo, TextoArticulo cual) {
     article.codigo = codigo;
     if (!LeerArticulo(article)) return {};
     if (cual == TextoArticulo::Lineas)
-        return joined(QStringList(article.des_plu.begin() + 1, article.des_plu.end()) +
-                      LeerLineas2040(codigo).lineas);
+        return UnirLineas(QStringList(article.des_plu.begin() + 1, article.des_plu.end()) +
+                          LeerLineas2040(codigo).lineas);
     Recordset row = longTextsOf(shop, codigo);
     return row.eof() ? QString() : trimBlanks(row[longColumn(cual)].text());
 }

@@ -12,10 +12,16 @@ enum class TextoArticulo {
     Largo2 = 2,
 };
 
+constexpr int LargoTexto(TextoArticulo cual) { return cual == TextoArticulo::Lineas ? 1000 : 1500; }
+
+// Lines as one text. One that fills its width was cut out of a longer text, and runs on into the next;
+// elsewhere a blank parts them.
+QString UnirLineas(const QStringList& lineas, int ancho = 25);
+
 // Empty when there is no such article, or the user may not see it.
 QString LeerTextoArticulo(int codigo, TextoArticulo cual);
 
-// Stores them, cut at 1000 (lines) or 1500 characters, and marks the article to be sent. False, and nothing
+// Stores them, cut at LargoTexto(), and marks the article to be sent. False, and nothing
 // is stored, when there is no such article for this user.
 bool GuardarTextosArticulo(int codigo, const QMap<TextoArticulo, QString>& textos);
 

@@ -178,8 +178,8 @@ QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion) {
     return lineOf(articulo, accion, Short, shortLine);
 }
 
-QString LineaDeTextoLargo(int codigo, const QString& texto) {
-    return u'T' + digits(codigo, 6) + u'1' + texto;
+QString LineaDeTextoLargo(int codigo, const QString& texto, int numero) {
+    return u'T' + digits(codigo, 6) + QString::number(numero) + texto;
 }
 
 const Procesador ImportarGlobalDatArticulos{

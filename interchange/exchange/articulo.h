@@ -11,6 +11,6 @@ RegArticulo ArticuloDeLinea(const QString& linea);
 QString LineaDeArticulo(const RegArticulo& articulo, QChar accion);
 
 // For the converters: the short form, which leaves VAT type, tare and bar code as they are, and the line of
-// an article's first long text.
+// one of an article's long texts.
 QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion);
-QString LineaDeTextoLargo(int codigo, const QString& texto);
+QString LineaDeTextoLargo(int codigo, const QString& texto, int numero = 1);

@@ -17,7 +17,9 @@ bool change(LineaEntrada& linea, int code, const Columns& columns) {
 bool saveEan(LineaEntrada& linea) {
     QString code = texto(linea.texto, {9, 12});
     code += QString::number(DigitoControlEan(code));
-    return change(linea, numero(linea.texto, {3, 6}), {{"art_cb", code}});
+    const int article = numero(linea.texto, {3, 6});
+    Recordset stored = ArticuloVivo(linea.tienda, article);
+    return !stored.eof() && change(linea, article, columnasEan13(stored, code));
 }
 
 bool savePrice(LineaEntrada& linea) {
@@ -57,7 +59,7 @@ bool saveLongText(LineaEntrada& linea) {
                      {"plu", article["plu"]},
                      {"mostrador", article["secc_maqui"]},
                      {"tran_txt15", NoEnviado},
-                     {columns[number - 1], linea.dato}});
+                     {columns[number - 1], QString(linea.dato).replace(u'^', u'\n')}});
     storeRow(article, {{"tran_plu", NoEnviado}});
     return true;
 }

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "core/convert/marcado.h"
 #include "core/log/log.h"
 #include "core/shop/grupos.h"
 #include "core/shop/tienda.h"
@@ -61,40 +62,21 @@ std::optional<int> writeFile(const std::function<void(File&)>& write) {
     }
 }
 
-QString textRecord(QChar kind, int code) {
+QString textLines(QChar kind, Recordset& article, const char* const (&columns)[CamposTexto::Textos]) {
     QString record(CamposTexto::Largo, u' ');
     record[0] = kind;
-    ponerNumero(record, CamposTexto::codigo, code);
-    return record;
-}
-
-QString textLines(QChar kind, Recordset& article, const char* const (&columns)[CamposTexto::Textos]) {
-    QString record = textRecord(kind, int(article["codigo"].whole()));
+    ponerNumero(record, CamposTexto::codigo, article["codigo"].number());
     for (int i = 0; i < CamposTexto::Textos; ++i)
-        ponerTexto(record, CamposTexto::de(i), trimBlanks(article[columns[i]].text()));
+        ponerTexto(record, CamposTexto::de(i), EnUnaLinea(article[columns[i]].text()));
     return record;
 }
 
-QString longText(QChar kind, int code, QString block) {
-    block.removeIf([](QChar c) { return c == u'\r' || c == u'\n'; });
-    QString record = textRecord(kind, code);
-    ponerTexto(record, {CamposTexto::largo.desde, CamposTexto::Textos * 25}, block);
-    return record;
-}
-
-// Two records hold 500 characters: of the first text or, when it is short, of both.
 QStringList longTexts(const Database& shop, int code) {
-    constexpr int block = 250;
     Recordset texts = shop.query("select text1,text2 from text15 where codigo=?", {code});
-    if (texts.eof()) return {};
-    const QString first = texts["text1"].text(), second = texts["text2"].text();
     QStringList records;
-    if (!first.isEmpty()) records.append(longText('Z', code, first.left(block)));
-    if (first.size() > block) {
-        records.append(longText('Y', code, first.mid(block, block)));
-    } else if (!second.isEmpty()) {
-        records.append(longText('Y', code, second.left(block)));
-    }
+    for (int number = 1; !texts.eof() && number <= 2; ++number)
+        if (const QString text = texts[number - 1].text(); !isBlank(text))
+            records.append(LineaDeTextoLargo(code, EnUnaLinea(text), number));
     return records;
 }
 

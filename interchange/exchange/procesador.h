@@ -6,7 +6,7 @@
 // Long texts that come in several lines, gathered while upper.txt lies beside the program.
 struct TextoLargo {
     int codigo = 0;
-    QString texto;
+    QStringList lineas;
 };
 
 // One line on its way into the shop.

@@ -3,6 +3,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
+#include "database/articles/textos.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -76,10 +77,10 @@ void gather(LineaEntrada& linea, Recordset& article) {
     const QChar kind = linea.texto[0];
     const int code = int(article["codigo"].whole());
     if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
-    gathered.texto += recortado(linea.texto, CamposTexto::largo);
-    if (kind == u'O' && !isBlank(gathered.texto))
-        storeBeside(article, "select * from text15 where codigo=?", {{"text1", gathered.texto}},
-                    "tran_txt15");
+    gathered.lineas += line(linea.texto, CamposTexto::largo);
+    const QString whole = UnirLineas(gathered.lineas, 25 * CamposTexto::Textos);
+    if (kind == u'O' && !whole.isEmpty())
+        storeBeside(article, "select * from text15 where codigo=?", {{"text1", whole}}, "tran_txt15");
     linea.dato = QString();
 }
 

@@ -1,5 +1,6 @@
 #include "interchange/templates/maestros.h"
 
+#include "core/convert/marcado.h"
 #include "core/shop/basedatos.h"
 #include "platform/data/scan.h"
 #include "platform/files/filewriter.h"
@@ -112,7 +113,7 @@ void escribir(const Database& tienda, const Fichero& fichero, const QString& rut
         for (const Campo& campo : fichero.campos) campos << campo.escribir(fila[campos.size()]);
         // The last line has no end.
         if (hechas > 0) salida.write("\r\n");
-        salida.writeText(campos.join(u';').remove(u'"').replace(u'\'', u'´'));
+        salida.writeText(EnUnaLinea(campos.join(u';').remove(u'"').replace(u'\'', u'´')));
         opciones.avance(++hechas, filas.count());
     }
     salida.commit();

@@ -170,8 +170,10 @@ void CapturaTextosArticulos() {
             if (isBlank(texto.text()) && isBlank(articulo["text2"].text())) return;
             EscribirLog(u"QNMain:%1"_qs.arg(Estado.VersionMayor));
             Recordset lineas = tienda.query(textosTienda, {articulo["code"]});
-            const bool deLineas =
-                !isBlank(texto.text()) && !lineas.eof() && yaVale(texto, textoDeLineas(lineas["lineas"]));
+            // Older versions sent the lines without blanks between them.
+            const auto letras = [](const QString& uno) { return QString(uno).remove(u' '); };
+            const bool deLineas = !isBlank(texto.text()) && !lineas.eof() &&
+                                  yaVale(letras(texto.text()), letras(textoDeLineas(lineas["lineas"])));
             Recordset fila = tienda.query("select * from text15 where codigo=?", {articulo["code"]});
             if (fila.eof() && (deLineas || isBlank(texto.text())) && isBlank(texto2.text())) return;
             editarOAnadir(fila);

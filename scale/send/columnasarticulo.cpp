@@ -1,6 +1,7 @@
 #include "core/log/log.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
+#include "database/articles/articulos.h"
 #include "database/articles/filaarticulo.h"
 #include "platform/data/error.h"
 #include "platform/files/paths.h"
@@ -72,39 +73,37 @@ constexpr Columna columnas[] = {
     {"adimg", "imagen2", imagen},
 };
 
-// Codes go without their check digit. The last one given is the active one, unless the article tells another.
+// EAN codes go without their check digit.
 struct CodigoBarras {
     const char* balanza;
     const char* tienda;
+    QString RegArticulo::*miembro;
     int largo;
-    bool rellenar;  // with zeros in front
-    int activo;
+    bool esEan;
 };
 constexpr CodigoBarras codigosBarras[] = {
-    {"ean8", "art_cb8", 7, true, 1},
-    {"ean13", "art_cb", 12, true, 2},
-    {"code128", "art_cb128", 26, false, 5},
+    {"ean8", "art_cb8", &RegArticulo::art_cb8, 7, true},
+    {"ean13", "art_cb", &RegArticulo::art_cb, 12, true},
+    {"code128", "art_cb128", &RegArticulo::art_cb128, 26, false},
 };
 
 void ponerCodigosBarras(Recordset& articulo, const Contexto& contexto, Columns& valores) {
-    Value activo = 0;
+    RegArticulo enviados;
+    enviados.art_cbtipo = trimBlanks(articulo["art_cbtipo"].text());
     for (const CodigoBarras& regla : codigosBarras) {
         QString codigo = trimBlanks(articulo[regla.tienda].text());
-        const bool vacio = codigo.isEmpty();
         // The scale already has this very code, as after a take-over: it is neither filled up nor cut.
-        if (!vacio && contexto.items.valor({contexto.codigo}, regla.balanza).text() == codigo) {
-            valores.append({regla.balanza, codigo});
-            activo = regla.activo;
-            continue;
+        if (codigo.isEmpty() || contexto.items.valor({contexto.codigo}, regla.balanza).text() != codigo) {
+            if (regla.esEan) codigo = codigo.rightJustified(regla.largo, u'0');
+            codigo.truncate(regla.largo);
+            // Zeros are no code, nor are words in place of an EAN.
+            const bool hay = regla.esEan ? leadingNumber(codigo) != 0 : codigo.count(u'0') < codigo.size();
+            if (!hay) codigo.clear();
         }
-        if (regla.rellenar) codigo = codigo.rightJustified(regla.largo, u'0');
-        codigo.truncate(regla.largo);
-        const bool hay = leadingNumber(codigo) != 0;
-        valores.append({regla.balanza, hay ? Value(codigo) : Value()});
-        if (!vacio) activo = hay ? regla.activo : 0;
+        valores.append({regla.balanza, codigo.isEmpty() ? Value() : Value(codigo)});
+        enviados.*regla.miembro = codigo;
     }
-    const QString elegido = trimBlanks(articulo["art_cbtipo"].text());
-    valores.append({"bcactive", elegido.isEmpty() ? activo : Value(elegido)});
+    valores.append({"bcactive", BarrasEnUso(enviados)});
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "core/log/log.h"
 #include "core/state/estado.h"
+#include "database/articles/textos.h"
 #include "platform/text/records.h"
 #include "scale/link/texto.h"
 #include "scale/send/articulobalanza.h"
@@ -41,15 +42,16 @@ void anotarCorto(const Value& primera) {
 
 }  // namespace
 
-// Without a long text the article's further lines make one, put together as they are read.
+// Without a long text the article's further lines make one. They come in one column.
 QString columnasTextos() {
     QStringList lineas;
     for (const char* linea : {"2",  "3",  "4",  "5",  "6",  "7",  "8",  "9",  "0",  "x",
                               "11", "12", "13", "14", "15", "16", "17", "18", "19", "20"})
-        lineas += QString(Marcas.ModoQuenfor ? "trim(a.des_plu%1)" : "a.des_plu%1").arg(QLatin1String(linea));
-    for (int i = 21; i <= 40; ++i) lineas += u"trim(l.txt_%1)"_qs.arg(i);
+        lineas +=
+            QString(Marcas.ModoQuenfor ? "rtrim(a.des_plu%1)" : "a.des_plu%1").arg(QLatin1String(linea));
+    for (int i = 21; i <= 40; ++i) lineas += u"l.txt_%1"_qs.arg(i);
     return "a.des_plu1,a.des_plu2,t.text1,t.text2,case when trim(coalesce(t.text1,''))='' then coalesce(" +
-           lineas.join(",'')||coalesce(") + ",'') end as lineas";
+           lineas.join(",'')||char(31)||coalesce(") + ",'') end as lineas";
 }
 
 QString nombreCortoArticulo(const Value& primera) {
@@ -63,7 +65,7 @@ QString nombreArticulo(const Value& primera, const Value& segunda, bool nombreCo
 }
 
 QString textoDeLineas(const Value& lineas) {
-    return ConvertirTextoBalanza(cambiado(trimBlanks(lineas.text()), cambiosLineas));
+    return ConvertirTextoBalanza(cambiado(UnirLineas(lineas.text().split(QChar(31))), cambiosLineas));
 }
 
 QString textoLargo(const Value& texto) {

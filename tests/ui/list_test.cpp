@@ -215,7 +215,7 @@ TEST_F(AllWindows, TakeWhatIsTypedAfterOneClickAndNothingFromTheWheel) {
         EXPECT_EQ(number->text(), "2");
         pressPadLeft(control);
         QTest::keyClicks(&control, "x;1234567");
-        EXPECT_EQ(number->text().remove(u'x'), "24;1234567");
+        EXPECT_EQ(number->text().remove("x", Qt::CaseInsensitive), "24;1234567");
         number->setText("3");
         ++numbers;
     };

@@ -32,7 +32,7 @@ TEST_F(SaveArticle, EveryMemberIsReadAsItWasStored) {
 TEST_F(SaveArticle, ANewArticleWaitsForEveryTarget) {
     ASSERT_EQ(GuardarArticulo(beef()), R::Nuevo);
     EXPECT_EQ(article("codi_ident,secc_maqui,plu,euros,precio,codi_pes,art_cbtipo,usatramos,borrado"),
-              "5|3|7|12.5|1|W|2|0|0");
+              "5|3|7|12.5|1|W|0|0|0");
     EXPECT_EQ(waiting(), "plu plukd40 texto textokd40 tx1 tx1kd40 cb cbkd40 en el textoel time");
     const double now = QDateTime::currentDateTime().toString("yyMMddHHmm").toLongLong();
     EXPECT_NEAR(shop.value("select prc3 from articulo").number(), now, 1);

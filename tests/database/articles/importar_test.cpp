@@ -87,6 +87,21 @@ TEST_F(ImportArticle, AChangeIsSentToTheTargetsOfItsGroup) {
     EXPECT_EQ(content(shop, "select precio,plu,comentario from log"), "0|7|Cambios de Precio");
 }
 
+TEST_F(ImportArticle, ItsFirstBarCodeIsInUse) {
+    RegArticulo given = line();
+    given.art_cb = "20CCCCCIIIII8";  // the scales fill in the letters
+    for (const auto& [stored, type] : {std::pair("art_cb='',art_cb8='',art_cbtipo='0'", "2"),
+                                       {"art_cb='',art_cb8='8400215',art_cbtipo='5'", "2"},
+                                       {"art_cb='',art_cb8='8400215',art_cbtipo='1'", "1"},
+                                       {"art_cb='x',art_cb8='',art_cbtipo='0'", "0"}}) {
+        AltaArticuloMod(given);
+        EXPECT_EQ(article("art_cb"), given.art_cb);
+        shop.execute(QString("update articulo set ") + stored);
+        AltaArticuloMod(given);
+        EXPECT_EQ(article("art_cbtipo"), type) << stored;
+    }
+}
+
 // The null clean-up leaves a blank in every text that an import didn't give.
 TEST_F(ImportArticle, TheSameFileAgainSendsNothing) {
     RegArticulo given = line();

@@ -8,13 +8,13 @@ class ExportFile : public ExchangeShop {
 TEST_F(ExportFile, AnEmptyShopBecomesTheSame) {
     QStringList lines{"F001005002PAN"};
     for (int code = 1; code <= 3; ++code) lines.append(article(code, "PAN Nº " + QString::number(code)));
-    lines.append("Z000002" + filled(" DOS", 25) + filled("TRES", 25));
+    lines.append("Z000002" + filled(" DOS", 25) + filled(" TRES", 25));
     lines.append("Y000002" + filled("DOCE", 25));
     import(lines);
     const auto everything = [this] {
         return rows(
             "select "
-            "codigo,codi_ident,plu,codi_sub,codi_fam,euros,codi_pes,caducidad,trim(des_plu1),trim(des_plu2),"
+            "codigo,codi_ident,plu,codi_sub,codi_fam,euros,codi_pes,caducidad,trim(des_plu1),des_plu2,"
             "des_plu3,des_plu11,tara,tipo_iva,grupo_conserv,pref,etq,fcb,art_cb,ning,onkey from articulo");
     };
     const QString before = everything();
@@ -47,12 +47,17 @@ TEST_F(ExportFile, EverythingWithLongTextsAndFamilies) {
     import({"F101006003"});
     shop.execute("update fam_code set dpt1=0,dpt2=-1,dpt3=-1");
     EXPECT_TRUE(ExportarGlobalDatCompleto());
-    EXPECT_EQ(file(), QStringList({article(1), "Z000001" + QString(250, 'a'), "Y000001" + QString(250, 'b'),
-                                   article(2), "Y000002" + filled("short", 250), article(3),
+    EXPECT_EQ(file(), QStringList({article(1), "T0000011" + QString(250, 'a') + QString(300, 'b'),
+                                   "T0000012unused", article(2), "T0000022short", article(3),
                                    "F002005002PANADERÍA Y BOLLERÍA DEL DÍA 1"}));
-    shop.execute("update text15 set text1=?", {"one\r\ntwo"});
+
+    // Also in an empty shop they are the same again.
+    shop.execute("update text15 set text1=? where codigo=1", {"one\r\n  two"});
     ExportarGlobalDatCompleto();
-    EXPECT_EQ(file()[1], "Z000001" + filled("onetwo", 250));
+    shop.execute("delete from articulo");
+    shop.execute("delete from text15");
+    EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
+    EXPECT_EQ(rows("select codigo,text1,text2 from text15"), "1|one\n  two|unused / 2|?|short");
 }
 
 TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {

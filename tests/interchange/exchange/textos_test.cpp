@@ -40,7 +40,8 @@ TEST_F(ImportTexts, LongTextsOfOneArticleStayTogether) {
     import({article(124)});
     Marcas.ModoUpper = true;
     import({"Z000123 Harina, ", "Y000123agua ", "O000123  y sal", "Y000124otro", "O000124 pan"});
-    EXPECT_EQ(rows("select codigo,text1,tran_txt15 from text15"), "123|Harina,aguay sal|  / 124|otropan| ");
+    EXPECT_EQ(rows("select codigo,text1,tran_txt15 from text15"),
+              "123|Harina, agua  y sal|  / 124|otro pan| ");
     shop.execute("update articulo set tran_plu='*'");
     import({"O000123 nuevo"});
     EXPECT_EQ(rows("select tran_plu from articulo"), " / *");

@@ -14,7 +14,7 @@ TEST_F(ExportShop, MasterDataAsThreeFiles) {
                      {"art_cbtipo", "x"},
                      {"borrado", true},
                      {"imagen", "a.png"}});
-    add("text15", {{"codigo", 9}, {"text1", "uno"}, {"text2", "dos"}});
+    add("text15", {{"codigo", 9}, {"text1", "uno\nmás"}, {"text2", "dos"}});
     add("text15", {{"codigo", 9}, {"text1", "otro"}});
     for (int code : {2, 1})
         add("fam_code", {{"codi_fam", code}, {"txt_fam", "F"}, {"dpt10", true}, {"visible2", true}});
@@ -27,7 +27,7 @@ TEST_F(ExportShop, MasterDataAsThreeFiles) {
     ASSERT_EQ(items.size(), 2);
     EXPECT_EQ(items[0].count(u';'), 35);
     EXPECT_EQ(items[1],
-              "9;2;;;1;0;12,5;L´A;23456789012345678901234;uno;dos;1;0;0;;0;;;;;;;;;;;;;;;;;;;;a.png");
+              "9;2;;;1;0;12,5;L´A;23456789012345678901234;uno^más;dos;1;0;0;;0;;;;;;;;;;;;;;;;;;;;a.png");
 }
 
 TEST_F(ExportShop, TheFirstCsvFailureEndsIt) {

@@ -34,10 +34,13 @@ TEST_F(SendArticles, EachColumnByItsRule) {
         {"prc100g=-1", "price100g", "1"},
         {"art_cb8='123'", "ean8,bcactive", "0000123|1"},
         {"art_cb8='12345678'", "ean8,bcactive", "1234567|1"},
-        {"art_cb='0'", "ean8,ean13,bcactive", "1234567|?|0"},
+        {"art_cb='0'", "ean8,ean13,bcactive", "1234567|?|1"},
         {"art_cb='8412345678905'", "ean13,bcactive", "841234567890|2"},
         {"art_cb='12345'", "ean13,bcactive", "000000012345|2"},
-        {"art_cb='ABC'", "ean13,bcactive", "?|0"},
+        {"art_cb='ABC'", "ean13,bcactive", "?|1"},
+        {"art_cb128='WK12'", "code128,bcactive", "WK12|5"},
+        {"art_cbtipo='2'", "bcactive", "5"},
+        {"art_cbtipo=''", "bcactive", "5"},
         {"art_cb128='123456789012345678901234567'", "code128,bcactive", "12345678901234567890123456|5"},
         {"art_cbtipo='3'", "bcactive", "3"},
         {"caducidad=5,pref=0", "expiring,prefconsumption", "5|?"},
@@ -95,6 +98,19 @@ TEST_F(SendArticles, LongTextsBecomeMarkup) {
     change("des_plu3=' tres '");
     sendChanges(EnvioArticulos);
     EXPECT_EQ(item("text"), "tres sobra");
+
+    const QString text = "INGREDIENTES: HARINA, LECHE ENTERA, AZUCAR Y SAL.";
+    const QString lines[][3] = {{"SIN GLUTEN", "CONTIENE LECHE", "SIN GLUTEN CONTIENE LECHE"},
+                                {"LINEA^", "OTRA", "LINEA\nOTRA"},
+                                {text.left(25), text.mid(25), text},
+                                {text.mid(1, 25), text.mid(26), text.mid(1)},
+                                {text.mid(4, 25), text.mid(29), text.mid(4)}};
+    for (const auto& [first, second, sent] : lines) {
+        shop.execute("update lintxt2040 set txt_21=?,txt_22=?", {first, second});
+        change("des_plu3=''");
+        sendChanges(EnvioArticulos);
+        EXPECT_EQ(item("text"), sent);
+    }
 }
 
 TEST_F(SendArticles, DeletedOnesLeaveScaleAndShop) {

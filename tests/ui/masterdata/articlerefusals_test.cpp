@@ -14,7 +14,7 @@ TEST_F(ArticleEditor, BoxesTakeOnlyWhatTheirFieldsHold) {
     const struct {
         const char *box, *typed, *shown;
     } cases[] = {
-        {"TxtEAN13(1)", "wb12345678", "W123456"},
+        {"TxtEAN13(2)", "wb12345678", "W12345678"},
         {"Text8(0)", "añ", "añ"},
     };
     active<FrmArticulo2>();

@@ -250,7 +250,7 @@ TEST_F(ArticleEditor, HiddenBoxesHoldTheRestOfTheArticle) {
     active<FrmArticulo2>();
     find("12");
     EXPECT_FALSE(editor().text("Text8", 10).isVisible() || editor().text("TxtPrecio").isVisible());
-    EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNODIEZ");
+    EXPECT_EQ(editor().get<MemoBox>("RTB1", 4).text(), "UNO DIEZ");
     EXPECT_EQ(editor().text("Text3", 1).text() + ' ' + editor().combo("CmbTipoLetra", 1).text(), "1,5 3");
     type(editor().text("Text3", 0), "x");
     type(editor().text("TxtFamilia"), "255");
@@ -310,6 +310,43 @@ TEST_F(ArticleEditor, ABarCodeWithoutATypeStaysInUse) {
     find("12");
     store();
     EXPECT_EQ(column("art_cbtipo", 12), "1");
+}
+
+TEST_F(ArticleEditor, TheTypeFollowsTheBarCodes) {
+    const struct {
+        const char *ean13, *ean8, *code128, *stored;  // nullptr: nobody touches the box
+    } cases[] = {
+        {"8400000002165", nullptr, nullptr, "8400000002165|||2"},
+        {"840000000217", nullptr, nullptr, "840000000217|||2"},
+        {"\b", "8400215", nullptr, "|8400215||1"},
+        {"8400000002165", nullptr, "wk1", "8400000002165|8400215|WK1|1"},
+        {nullptr, "\b", nullptr, "8400000002165||WK1|5"},
+        {nullptr, nullptr, "\b", "8400000002165|||2"},
+        {"\b", nullptr, nullptr, "|||0"},
+    };
+    active<FrmArticulo2>();
+    for (const auto& one : cases) {
+        find("12");
+        for (int box = 0; const char* typed : {one.ean13, one.ean8, one.code128})
+            if (QWidget& next = editor().text("TxtEAN13", box++); typed) retype(next, typed);
+        store();
+        EXPECT_EQ(column("art_cb||'|'||art_cb8||'|'||art_cb128||'|'||art_cbtipo", 12), one.stored);
+    }
+    // No key is dropped in a code, and a wrong check digit is told.
+    for (const char* wrong : {"8400000002166", "84000000021655", "0"}) {
+        find("12");
+        retype(editor().text("TxtEAN13", 0), wrong);
+        store();
+        EXPECT_NE(told(), "") << wrong;
+        EXPECT_EQ(editor().text("TxtEAN13", 0).text(), wrong);
+        editor().button("CmdLimpiar").press();
+    }
+    // A code that is typed anew keeps the type, whatever others there are.
+    shop.execute("update articulo set art_cb='8400000002165',art_cb8='8400215',art_cbtipo='2'");
+    find("12");
+    retype(editor().text("TxtEAN13", 0), "\b840000000217");
+    store();
+    EXPECT_EQ(column("art_cb||art_cbtipo", 12), "8400000002172");
 }
 
 TEST_F(ArticleEditor, AfterRenumberingTheArticleIsReadAnew) {

@@ -24,6 +24,8 @@ TEST(MarkUp, EnclosesEachRunExactly) {
         {{{"a<br>\n"}}, "a<br>\n"},
     };
     for (const auto& one : cases) EXPECT_EQ(MarcadoBalanza(one.text), one.marked);
+    const QString marked = "<u><b><i>A</i></b></u>\n<b>B</b><br> <x>";
+    EXPECT_EQ(MarcadoBalanza(TextoDeMarcado(marked)), marked);
 }
 
 class TextsEditor : public WithArticles {
@@ -89,6 +91,45 @@ TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
     use("CmdGuardar");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
     EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
+}
+
+TEST_F(TextsEditor, BothBoxesShowOneText) {
+    FrmArtText& window = active<FrmArtText>();
+    retype(window.get<MemoBox>("RTB"), "Harina y <b>LECHE</b>");
+    EXPECT_EQ(formatted().toPlainText(), "Harina y LECHE");
+    ASSERT_TRUE(moveFocus(formatted()));
+    press(formatted(), Qt::Key_Home);
+    keys("De ");
+    EXPECT_EQ(marked(), "De Harina y <b>LECHE</b>");
+    use("CmdConvert");
+    use("CmdGuardar");
+    EXPECT_EQ(column("text1", 12, "text15"), "De Harina y <b>LECHE</b>");
+    told();
+
+    // Its end would be lost.
+    window.get<MemoBox>("RTB").setText(QString(1501, u'x'));
+    use("CmdGuardar");
+    EXPECT_TRUE(told().contains("1501"));
+    EXPECT_EQ(column("text1", 12, "text15"), "De Harina y <b>LECHE</b>");
+}
+
+TEST_F(TextsEditor, ANewArticleIsStoredWithItsTexts) {
+    FrmArticulo2& editor = active<FrmArticulo2>();
+    keys("500\n\n7\n\n1\n\n\n1\n\nPALETA");
+    for (int view : {0, 1}) {
+        editor.get<QTabWidget>("SSTab2").setCurrentIndex(3 + view);
+        press(editor.get<MemoBox>("RTB1", view), Qt::Key_Return);
+        FrmArtText& window = active<FrmArtText>();
+        EXPECT_EQ(name(), "PALETA");
+        keys(view == 0 ? "Cerdo" : "Frío");
+        if (view == 0) use("CmdGuardar");
+        window.close();  // and yes, if it asks
+        active<FrmArticulo2>();
+    }
+    EXPECT_EQ(column("count(*)", 500), "0");
+    editor.button("CmdAceptar").press();
+    EXPECT_EQ(column("text1||text2", 500, "text15"), "CerdoFrío");
+    EXPECT_EQ(editor.get<MemoBox>("RTB1", 0).text(), "");
 }
 
 TEST_F(TextsEditor, TagsGoInAtTheCaret) {

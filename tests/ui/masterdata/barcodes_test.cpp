@@ -12,7 +12,7 @@ TEST_F(BarCodes, ATargetHasOneLiveRow) {
     shop.execute("insert into seccion(codi_ident,secc_maqui,enviardatos) values(7,1,'GA')");
     Window& window = opened<FrmCodBar128>();
     EXPECT_EQ(window.combo("CmbNumero").text(), "1 , 7");
-    for (const char* mask : {"20TTTTIIIII", "20TTTTGIIIII"}) {
+    for (const char* mask : {"20TTTTIIIII", "20TTTTGIIIII", "20TTTTTIIIIII"}) {
         acceptMask(window, mask);
         EXPECT_EQ(told(), LeerTextoIdioma(Txt::CodigoBarrasIncorrecto));
     }

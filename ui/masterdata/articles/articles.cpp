@@ -51,6 +51,11 @@ void FrmArticulo2::load() {
     code.setFocus();
 }
 
+QStringList FrmArticulo2::entries() const {
+    return data.texts() + heldLines.value_or(QStringList()) +
+           (state.isStored() ? QStringList() : longTexts.texts());
+}
+
 // It lies over the main window, and is larger only where its content needs that.
 void FrmArticulo2::takePlace() {
     const bool overMain = VentanaPrincipal && VentanaPrincipal->isVisible();

@@ -21,7 +21,7 @@ class FrmArticulo2 : public Editor {
     void closeRequested(CloseReason reason) override;
 
   private:
-    QStringList entries() const override { return data.texts() + heldLines.value_or(QStringList()); }
+    QStringList entries() const override;
     QString recordName() const override;
     void storeEntries() override { store(); }
     bool letsGo() override;
@@ -57,8 +57,9 @@ class FrmArticulo2 : public Editor {
     void remove();
     void clear();
     void beginNext(const Caption& result);
+    bool hasKeys();
     void editLines();
-    void editText(TextoArticulo text);
+    void editText(TextoArticulo text, MemoBox& view);
     void printLabels();
     void renumber();
 
@@ -72,7 +73,7 @@ class FrmArticulo2 : public Editor {
     TextBox& lastChange = text("TextUM");
     QTabWidget& pages = get<QTabWidget>("SSTab1");
     QTabWidget& textTabs = get<QTabWidget>("SSTab2");
-    Controls<MemoBox> longTexts = array<MemoBox>("RTB1", 0, 1);
+    Controls<MemoBox> longTexts = array<MemoBox>("RTB1", 0, 1);  // they hold those of a new article
     Button& storeButton = button("CmdAceptar");
     ArticleForm data{*this};
     QTimer typingPause;

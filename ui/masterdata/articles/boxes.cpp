@@ -1,5 +1,6 @@
 #include "ui/masterdata/articles/boxes.h"
 
+#include "core/convert/conversiones.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "database/schema/largos.h"
@@ -31,7 +32,18 @@ EntryRules barCodeRules(int length) {
     return {.limit = length,
             .refuse = [](QChar key,
                          const QString&) { return !u"0123456789SWZITPCVALFMXDNYQJUK"_qs.contains(key); },
-            .turn = [](QChar key) { return key.toUpper(); }};
+            .turn = [](QChar key) { return key.toUpper(); },
+            .number = true};
+}
+
+// With its check digit or without. The scales take none that begins with a letter.
+EntryRules eanRules(int length) {
+    EntryRules rules = barCodeRules(length);
+    rules.fits = [=](const QString& code) {
+        return leadingNumber(code) != 0 &&
+               (code.size() < length || code.endsWith(QString::number(DigitoControlEan(code.chopped(1)))));
+    };
+    return rules;
 }
 
 // Some scales lack small letters.
@@ -106,9 +118,9 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
         {"TxtPresel",      "Label13",     Txt::PorcentajeDescuento, &a.ning, discount, price},
         {"TxtOrden",       "Label27",     "Posi.:",                 &a.posicion, digits(4)},
         {"TxtNutri",       "Label28",     "Nutri.:",                &a.nutri, digits(4)},
-        {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb, barCodeRules(12)},
-        {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8, barCodeRules(7)},
-        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128, barCodeRules(27)},
+        {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb, eanRules(13)},
+        {{"TxtEAN13", 1},  "Label23",     "EAN   8:",               &a.art_cb8, eanRules(8)},
+        {{"TxtEAN13", 2},  "Label24",     "C.   128 :",             &a.art_cb128, barCodeRules(26)},
         {"TxtEtiqueta",    "Label3",      Txt::TipoEtiqueta,        &a.label1, digits(2)},
         {"Text2",          "Label16",     "EAN 14:",                &a.art_cb14, {.limit = length("art_cb14")}},
         {"TextPoid",       "LabelPoid",   Txt::Peso,                &a.poid, digits(5)},

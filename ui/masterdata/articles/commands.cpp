@@ -9,6 +9,7 @@
 #include "langqn/txt/editors.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "platform/text/records.h"
 #include "ui/masterdata/articles/articles.h"
 #include "ui/masterdata/articles/lines.h"
 #include "ui/masterdata/articletexts/articletexts.h"
@@ -27,8 +28,10 @@ void FrmArticulo2::connectCommands() {
     on(item("mnuseccion"), [this] { printListing(*this, "rpartsec", counter.text()); });
     on(item("mnuCambios"), [] { EjecutarAuxiliar("rpcprecios", {}); });
     using enum TextoArticulo;
-    for (const auto& [view, text] : {std::pair(0, Largo1), {1, Largo2}, {4, Lineas}})
-        get<MemoBox>("RTB1", view).enter = [this, text = text] { attempt([&] { editText(text); }); };
+    for (const auto& [index, text] : {std::pair(0, Largo1), {1, Largo2}, {4, Lineas}}) {
+        MemoBox& view = get<MemoBox>("RTB1", index);
+        view.enter = [this, &view, text = text] { attempt([&] { editText(text, view); }); };
+    }
 
     get<CajaImagen>("picture2").tipo = TipoImagen::PublicidadArticulo;
     // Choosing copies the file over a picture of the same name, whether or not the article is stored.
@@ -53,16 +56,20 @@ void FrmArticulo2::store() {
         result.refused(missing);
         return goTo(*key);
     }
-    std::optional<RegArticulo> article = data.read();
+    const std::optional<RegArticulo> article = data.read();
     if (!article) return;
-    if (!state.isStored()) {
+    ArticuloEditado edited{*article, {}, heldLines};
+    if (state.isStored()) {
+        edited.leido = data.shown();
+    } else {
         const RegArticulo keys = typedKeys();
-        article->codigo = keys.codigo;
-        article->codi_ident = keys.codi_ident;
-        article->plu = keys.plu;
+        edited.articulo.codigo = keys.codigo;
+        edited.articulo.codi_ident = keys.codi_ident;
+        edited.articulo.plu = keys.plu;
+        for (auto [index, box] : longTexts)
+            if (!isBlank(box.text())) edited.textos[TextoArticulo(index + 1)] = box.text();
     }
-    const ResultadoArticulo outcome = GuardarArticuloEditado(
-        {*article, state.isStored() ? std::optional(data.shown()) : std::nullopt, heldLines});
+    const ResultadoArticulo outcome = GuardarArticuloEditado(edited);
     if (Aceptado(outcome))
         return beginNext(outcome == ResultadoArticulo::Nuevo ? Txt::DatoGuardado : Txt::DatoModificado);
     if (outcome == ResultadoArticulo::Bloqueado)
@@ -104,9 +111,17 @@ void FrmArticulo2::beginNext(const Caption& told) {
     listCounter();
 }
 
+bool FrmArticulo2::hasKeys() {
+    for (const auto& [key, name] : {std::pair(&code, Txt::Codigo), {&counter, Txt::RotuloMostrador}}) {
+        if (!key->text().isEmpty()) continue;
+        showMessage((Txt::FaltaAlgunDato + name).text(), Icon::Information);
+        return false;
+    }
+    return true;
+}
+
 void FrmArticulo2::editLines() {
-    for (const auto& [key, name] : {std::pair(&code, Txt::Codigo), {&counter, Txt::RotuloMostrador}})
-        if (key->text().isEmpty()) return showMessage((Txt::FaltaAlgunDato + name).text(), Icon::Information);
+    if (!hasKeys()) return;
     const RegArticulo keys = typedKeys();
     const Lineas2040 lines = heldLines          ? Lineas2040{*heldLines}
                              : state.isStored() ? LeerLineas2040(keys.codigo)
@@ -118,11 +133,17 @@ void FrmArticulo2::editLines() {
     for (ComboBox* key : {&code, &counter, &plu}) key->setEnabled(false);
 }
 
-void FrmArticulo2::editText(TextoArticulo text) {
+void FrmArticulo2::editText(TextoArticulo text, MemoBox& view) {
     if (!TienePermiso(DerechoArticulos) && !ComprobarPermiso(DerechoTextosArticulos)) return;
+    if (!hasKeys()) return;
+    const bool holds = !state.isStored() && storeButton.isEnabled();
+    RegArticulo article = data.typed();
+    if (!state.isStored()) article.codigo = typedKeys().codigo;
     FrmArtText& editor = form<FrmArtText>();
-    editor.keepTo(state.isStored() ? data.shown().codigo : 0, text);
-    on(editor, &FrmArtText::closed, [this] { showLongTexts(); });
+    editor.keepTo(article, text, holds ? &view : nullptr);
+    on(editor, &FrmArtText::closed, [this] {
+        if (state.isStored()) showLongTexts();
+    });
     MostrarSobreArticulo(editor);
 }
 

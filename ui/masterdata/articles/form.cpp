@@ -7,6 +7,7 @@
 #include "core/texts/textos.h"
 #include "core/window/cajaimagen.h"
 #include "database/articles/articulos.h"
+#include "database/articles/textos.h"
 #include "database/master/familias.h"
 #include "platform/doors/doors.h"
 #include "platform/text/numbers.h"
@@ -20,14 +21,6 @@ double highestPrice() {
     return 9999999 / std::pow(10.0, Parametros.MonedaEuro ? 2 : Parametros.DecimalesMoneda);
 }
 
-// An imported article may name no type: the scales then take the last of its bar codes.
-QString barCodeInUse(const RegArticulo& article) {
-    if (!article.art_cbtipo.isEmpty()) return article.art_cbtipo;
-    if (!article.art_cb128.isEmpty()) return "5";
-    if (!article.art_cb.isEmpty()) return "2";
-    return article.art_cb8.isEmpty() ? "0" : "1";
-}
-
 }  // namespace
 
 ArticleForm::ArticleForm(Window& window) : window(window) {
@@ -36,11 +29,12 @@ ArticleForm::ArticleForm(Window& window) : window(window) {
     barCodeTypes.add(2, window.option("Option2"));
     barCodeTypes.add(5, window.option("Option3"));
     bindFields();
-    // A bar code is typed to be used.
-    for (const auto& [barCode, type] : {std::pair(0, 2), {1, 1}, {2, 5}})
-        window.on(window.text("TxtEAN13", barCode), &QLineEdit::textEdited, [this, type = type] {
-            if (barCodeTypes.chosen() < 0) barCodeTypes.choose(type);
-        });
+    for (const auto& [barCode, type] : {std::pair(0, 2), {1, 1}, {2, 5}}) {
+        // A bar code is typed to be used.
+        window.on(window.text("TxtEAN13", barCode), &QLineEdit::textEdited,
+                  [this, type = type] { useBarCode(barCodeTypes.chosen() < 0 ? type : 0); });
+        window.on(barCodeTypes[type], &OptionButton::clicked, [this, type = type] { useBarCode(type); });
+    }
     window.on(per100g, [this] { followPer100g(); });
     completeWhileTyped(window, price);
     labelType.check = [this] { return checkLabelType(); };
@@ -82,6 +76,13 @@ void ArticleForm::bindFields() {
     fields.bind(window.check("CheckMix"), article.lmix);
     fields.bind(window.get<CajaImagen>("picture1"), article.imagen);
     fields.bind(window.get<CajaImagen>("picture2"), article.imagen2);
+}
+
+// 0: as it was chosen. While the chosen one is empty, another is in use.
+void ArticleForm::useBarCode(int type) {
+    fields.read();
+    if (type != 0) article.art_cbtipo = QString::number(type);
+    barCodeTypes.choose(BarrasEnUso(article).toInt());
 }
 
 void ArticleForm::followPer100g() {
@@ -129,12 +130,11 @@ void ArticleForm::show(const RegArticulo& shown) {
     isNew = shown.codigo == 0;
     saleFormEntry = article.por_unidades;
     onKeyEntry = !article.onkey;
-    article.art_cbtipo = barCodeInUse(article);
-    barCodeType = article.art_cbtipo.toInt();
+    barCodeType = BarrasEnUso(article).toInt();
     fields.show();
     formBefore100g = saleForm.currentIndex();
     bands.show(article);
-    allLines.setText(QStringList(article.des_plu.begin() + 1, article.des_plu.end()).join(QString()));
+    allLines.setText(UnirLineas(QStringList(article.des_plu.begin() + 1, article.des_plu.end())));
     if (article.codi_fam != 0 || !isNew) chooseFamily(article.codi_fam);
     if (isNew) return;
     if (!Parametros.FamiliasFijas) familyNumber.setText(QString::number(article.codi_fam));
@@ -146,7 +146,6 @@ RegArticulo ArticleForm::typed() {
     article.codi_fam = family.currentData().toInt();
     article.por_unidades = saleFormEntry == 1;
     article.onkey = onKeyEntry == 0;
-    if (barCodeTypes.chosen() >= 0) article.art_cbtipo = QString::number(barCodeType);
     bands.read(article);
     return article;
 }

@@ -27,6 +27,7 @@ class ArticleForm {
     void chooseFamily(int code);
     void chooseTare();
     void addFamily(int code, const QString& name);
+    void useBarCode(int type);
     void followPer100g();
     bool checkLabelType();
     TextBox& textBox(const ArticleBox& box) const { return window.text(qPrintable(box.name.key)); }

@@ -167,6 +167,7 @@ void FrmArticulo2::dropEntries() {
     heldLines.reset();
     enableKeys();
     data.show(data.shown());
+    showLongTexts();
     entriesShown();
 }
 
@@ -222,9 +223,9 @@ void FrmArticulo2::showNew(const RegArticulo& article) {
     showKeys(article);
     setStored(false);
     data.show(article);
+    showLongTexts();
     entriesShown();
     lastChange.clear();
-    showLongTexts();
 }
 
 RegArticulo FrmArticulo2::entered() {
@@ -251,10 +252,9 @@ void FrmArticulo2::showKeys(const RegArticulo& article) {
 }
 
 void FrmArticulo2::showLongTexts() {
-    for (auto [index, box] : longTexts) box.clear();
-    if (!state.isStored()) return;
     for (auto [index, box] : longTexts)
-        box.setText(LeerTextoArticulo(data.shown().codigo, TextoArticulo(index + 1)));
+        box.setText(state.isStored() ? LeerTextoArticulo(data.shown().codigo, TextoArticulo(index + 1))
+                                     : QString());
 }
 
 void FrmArticulo2::setStored(bool stored) {

@@ -79,13 +79,13 @@ bool editsLines() { return hasMarker("5l.txt"); }
 FrmArtText::FrmArtText() : Editor(table(), Band::Low) {
     formatted.setAcceptRichText(false);
     formatted.setTabChangesFocus(true);
-    on(marked, [this] { formattedEditedLast = false; });
-    on(formatted, &QTextEdit::textChanged, [this] { formattedEditedLast = true; });
+    on(marked, [this] { showFormatted(); });
+    on(formatted, &QTextEdit::textChanged, [this] { showMarked(); });
     for (auto [index, box] : choices)
         on(box, &CheckBox::clicked, [this, index = index] { chooseText(index); });
     on(saveButton, [this] { GuardarTextosArticulo(); });
     on(button("CmdBorrar"), [this] { formatted.clear(); });
-    on(button("CmdConvert"), [this] { convert(); });
+    on(button("CmdConvert"), [this] { showMarked(); });
     on(button("CmdBold"), [this] { format([](QTextCharFormat& f) { f.setFontWeight(QFont::Bold); }); });
     on(button("CmdCursiva"), [this] { format([](QTextCharFormat& f) { f.setFontItalic(true); }); });
     on(button("cmdUnder"), [this] { format([](QTextCharFormat& f) { f.setFontUnderline(true); }); });
@@ -104,12 +104,14 @@ void FrmArtText::load() {
     goTo(text("tXTcODIGO"));
 }
 
-void FrmArtText::keepTo(int code, TextoArticulo text) {
+void FrmArtText::keepTo(const RegArticulo& article, TextoArticulo text, MemoBox* holder) {
     TextoElegido = text;
-    if (!articles.choose(code)) {
+    unstored = holder;
+    if (unstored || !articles.choose(article.codigo)) {
         articles.chooseNone();
-        setCaption(name, Txt::NoExisteCodigoArticulo);
+        setCaption(name, unstored ? Caption(article.des_plu[0]) : Txt::NoExisteCodigoArticulo);
     }
+    if (unstored) CodigoActual = article.codigo;
     CargarTextosArticulo();
     formatted.setFocus();
     articles.setEnabled(false);
@@ -149,7 +151,7 @@ void FrmArtText::articleChanged() {
 
 void FrmArtText::chooseText(int index) {
     if (editsLines()) return;
-    keepWritten();
+    written = changes();
     for (auto [other, box] : choices) box.setChecked(other == index);
     TextoElegido = TextoArticulo(index);
     CargarTextosArticulo();
@@ -163,40 +165,39 @@ QMap<TextoArticulo, QString> FrmArtText::changes() const {
     QMap<TextoArticulo, QString> all = written;
     if (!loaded) return all;
     all.remove(TextoElegido);
-    const QString text = formattedEditedLast ? MarcadoBalanza(formattedText()) : marked.text();
-    if (text != shown) all[TextoElegido] = text;
+    if (marked.text() != shown) all[TextoElegido] = marked.text();
     return all;
-}
-
-void FrmArtText::keepWritten() {
-    if (formattedEditedLast) convert();
-    written = changes();
 }
 
 void FrmArtText::CargarTextosArticulo() {
     QString text;
-    loaded = attempt([&] { text = LeerTextoArticulo(CodigoActual, TextoElegido); });
+    loaded =
+        attempt([&] { text = unstored ? unstored->text() : LeerTextoArticulo(CodigoActual, TextoElegido); });
     marked.setText(text);
     shown = marked.text();
     if (written.contains(TextoElegido)) marked.setText(written[TextoElegido]);
-    formatted.clear();
-    formatted.setCurrentCharFormat({});
-    formatted.setPlainText(marked.text());
-    formattedEditedLast = false;
 }
 
 void FrmArtText::GuardarTextosArticulo() {
     if (std::exchange(wipedWriting, false) && changes().isEmpty())
         return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
-    if (store()) showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+    if (!store()) return;
+    if (unstored) return unload();
+    showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
 }
 
 bool FrmArtText::store() {
-    keepWritten();
+    const QMap<TextoArticulo, QString> texts = changes();
+    for (auto one = texts.begin(); one != texts.end(); ++one) {
+        const int most = LargoTexto(one.key());
+        if (one->size() <= most) continue;
+        showMessage(LeerTextoIdioma(Txt::TextoDemasiadoLargo).arg(one->size()).arg(most), Icon::Warning);
+        return false;
+    }
     QString failure;
     try {
-        if (loaded) written[TextoElegido] = marked.text();
-        if (loaded && ::GuardarTextosArticulo(CodigoActual, written)) {
+        if (unstored) unstored->setText(marked.text());
+        if (unstored || (loaded && ::GuardarTextosArticulo(CodigoActual, texts))) {
             shown = marked.text();
             written.clear();
             return true;
@@ -222,9 +223,24 @@ TextoConFormato FrmArtText::formattedText() const {
     return runs;
 }
 
-void FrmArtText::convert() {
+void FrmArtText::showMarked() {
+    const QSignalBlocker quiet(marked);
     marked.setText(MarcadoBalanza(formattedText()));
-    formattedEditedLast = false;
+}
+
+void FrmArtText::showFormatted() {
+    const QSignalBlocker quiet(formatted);
+    formatted.clear();
+    QTextCursor end = formatted.textCursor();
+    for (const TrozoTexto& run : TextoDeMarcado(marked.text())) {
+        QTextCharFormat format;
+        if (run.negrita) format.setFontWeight(QFont::Bold);
+        format.setFontItalic(run.cursiva);
+        format.setFontUnderline(run.subrayado);
+        end.insertText(run.texto, format);
+    }
+    formatted.setCurrentCharFormat({});
+    formatted.document()->clearUndoRedoStacks();
 }
 
 void FrmArtText::format(const std::function<void(QTextCharFormat&)>& change) {

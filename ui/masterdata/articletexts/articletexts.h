@@ -6,15 +6,17 @@
 #include "database/articles/textos.h"
 #include "ui/masterdata/articlelist/articlelist.h"
 
-// One text of an article, twice: as it is stored, in the scales' mark-up, and formatted.
+// One text of an article, twice: as it is stored, in the scales' mark-up, and formatted. A change in one is a
+// change in the other.
 class FrmArtText : public Editor {
     Q_OBJECT
   public:
     FrmArtText();
     void load() override;
 
-    // For the article editor: this text of this article, and no other.
-    void keepTo(int code, TextoArticulo text);
+    // For the article editor: this text of this article, and no other. `holder` keeps that of an article
+    // which isn't stored yet.
+    void keepTo(const RegArticulo& article, TextoArticulo text, MemoBox* holder);
 
     TextoConFormato formattedText() const;
 
@@ -32,11 +34,11 @@ class FrmArtText : public Editor {
     void articleChanged();
     void chooseText(int index);
     QMap<TextoArticulo, QString> changes() const;
-    void keepWritten();
     void CargarTextosArticulo();
     void GuardarTextosArticulo();
     bool store();
-    void convert();
+    void showMarked();
+    void showFormatted();
     void format(const std::function<void(QTextCharFormat&)>& change);
     void insertTag(const QString& tag);
 
@@ -53,5 +55,5 @@ class FrmArtText : public Editor {
     QString shown;                         // the chosen one as it was read
     QMap<TextoArticulo, QString> written;  // what was changed in this article's texts and isn't stored yet
     bool wipedWriting = false;             // when a store led to this article
-    bool formattedEditedLast = false;
+    MemoBox* unstored = nullptr;
 };

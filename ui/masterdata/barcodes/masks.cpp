@@ -23,12 +23,13 @@ EntryRules rulesFor(int length) {
     return rules;
 }
 
-// Where masks of each type are taken, one that is no longer than those of EAN codes must be one of these.
+// Where masks of each type are taken, one that is no longer than an EAN code must be one of theirs.
 bool isWhole(const QString& mask, int length) {
     if (mask.isEmpty() || mask.size() == length) return true;
     if (length != LargoCode128) return false;
-    return mask.size() > LargoEan13 ||
-           ((mask.size() == LargoEan13 || mask.size() == LargoEan8) && std::ranges::all_of(mask, inEanMasks));
+    return std::ranges::all_of(mask, inEanMasks)
+               ? mask.size() == LargoEan13 || mask.size() == LargoEan8 || mask.size() > LargoEan13 + 1
+               : mask.size() > LargoEan13;
 }
 
 Control maskSet(int first, int length) {
