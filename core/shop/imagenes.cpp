@@ -15,20 +15,15 @@ QString CarpetaImagenes(TipoImagen tipo) {
 QString NombreImagen(const QString& guardado) { return trimBlanks(fileName(guardado)); }
 
 QString GuardarImagen(TipoImagen tipo, const QString& origen) {
-    const QString carpeta = CarpetaImagenes(tipo), elegido = NombreImagen(origen);
+    const QString carpeta = CarpetaImagenes(tipo);
     const QByteArray imagen = readFile(origen);
-    const QFileInfo partes(elegido);
-    for (int numero = 1;; ++numero) {
-        const QString nombre =
-            numero == 1 ? elegido
-                        : u"%1-%2.%3"_qs.arg(partes.completeBaseName()).arg(numero).arg(partes.suffix());
-        const QString destino = resolvePath(carpeta, nombre);
-        if (isPlainFile(destino)) {
-            if (readFile(destino) == imagen) return nombre;
-            continue;
-        }
-        makeFolder(carpeta);
-        replaceFile(destino, imagen);
-        return nombre;
+    QString nombre = NombreImagen(origen);
+    const QFileInfo partes(nombre);
+    for (int numero = 2; isPlainFile(resolvePath(carpeta, nombre)); ++numero) {
+        if (readFile(resolvePath(carpeta, nombre)) == imagen) return nombre;
+        nombre = u"%1-%2.%3"_qs.arg(partes.completeBaseName()).arg(numero).arg(partes.suffix());
     }
+    makeFolder(carpeta);
+    replaceFile(resolvePath(carpeta, nombre), imagen);
+    return nombre;
 }
