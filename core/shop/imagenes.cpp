@@ -15,10 +15,15 @@ QString CarpetaImagenes(TipoImagen tipo) {
 QString NombreImagen(const QString& guardado) { return trimBlanks(fileName(guardado)); }
 
 QString GuardarImagen(TipoImagen tipo, const QString& origen) {
-    const QString carpeta = CarpetaImagenes(tipo), nombre = NombreImagen(origen);
-    const QString destino = resolvePath(carpeta, nombre);
-    if (isPlainFile(destino) && QFileInfo(destino) == QFileInfo(resolvePath(origen))) return nombre;
+    const QString carpeta = CarpetaImagenes(tipo);
+    const QByteArray imagen = readFile(origen);
+    QString nombre = NombreImagen(origen);
+    const QFileInfo partes(nombre);
+    for (int numero = 2; isPlainFile(resolvePath(carpeta, nombre)); ++numero) {
+        if (readFile(resolvePath(carpeta, nombre)) == imagen) return nombre;
+        nombre = u"%1-%2.%3"_qs.arg(partes.completeBaseName()).arg(numero).arg(partes.suffix());
+    }
     makeFolder(carpeta);
-    replaceFile(destino, readFile(origen));
+    replaceFile(resolvePath(carpeta, nombre), imagen);
     return nombre;
 }

@@ -9,6 +9,6 @@ QString CarpetaImagenes(TipoImagen tipo);
 // The file name in what a record holds: the shop may have noted a whole path.
 QString NombreImagen(const QString& guardado);
 
-// Copies a file into the folder of its kind, in place of one with the same name, and answers that name.
-// FileError, and the folder is as it was.
+// Copies a picture into the folder of its kind and answers its name there. Another picture of that name
+// stays, because other records may show it. FileError, and the folder is as it was.
 QString GuardarImagen(TipoImagen tipo, const QString& origen);

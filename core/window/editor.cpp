@@ -14,20 +14,7 @@
 
 namespace {
 
-// The question may come up while somebody types, and the N of a name must not answer "No". What remains are
-// Enter, Esc, Alt with a letter, and the mouse.
-class TypingTaker : public QObject {
-  public:
-    TypingTaker() { qApp->installEventFilter(this); }
-    bool eventFilter(QObject* receiver, QEvent* event) override {
-        if (event->type() != QEvent::KeyPress || !receiver->isWidgetType()) return false;
-        const int key = static_cast<QKeyEvent*>(event)->key();
-        return key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Escape;
-    }
-};
-
 Answer ask(const QString& question) {
-    const TypingTaker typing;
     return showMessage({question, Icon::Question, Buttons::YesNoCancel, Answer::Yes});
 }
 

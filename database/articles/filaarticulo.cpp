@@ -92,6 +92,11 @@ void ReenviarConTeclas(const Database& shop, const Value& codigo, const char* ma
     shop.execute("update teclas set tran_tec=? where codigo=? and borrado=0", {marca, codigo});
 }
 
+void leaveFamilyKeys(const Database& shop, Recordset& row, const Value& familyBefore) {
+    if (row["codi_fam"].number() == familyBefore.number()) return;
+    shop.execute("delete from teclas where codigo=? and tabla=?", {row["codigo"], familyBefore});
+}
+
 RegArticulo ArticuloDeFila(Recordset& row) {
     RegArticulo articulo;
     for (const ArticleColumn& column : articleColumns()) column.fill(articulo, row[column.name]);

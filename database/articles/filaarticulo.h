@@ -40,6 +40,9 @@ void BorrarTextos(const Database& shop, int codigo);
 // For an article that has lost a key on which the scales still show it, or that takes a deleted one's place:
 // marks the article to be sent again, with the keys that it has.
 void ReenviarConTeclas(const Database& shop, const Value& codigo, const char* marca = PorEnviar);
+// For an article that may have got another family: a key on the page of the one before would bring it back
+// there with the next full send.
+void leaveFamilyKeys(const Database& shop, Recordset& row, const Value& familyBefore);
 RegArticulo ArticuloDeFila(Recordset& row);  // without its price bands
 
 // Fills in the code of an article that is named by counter and PLU, or tells why that can't be.

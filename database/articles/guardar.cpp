@@ -75,6 +75,7 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
                          bool force) {
     if (articulo.plu != 0 && articulo.plu != row["plu"].number()) return ResultadoArticulo::OtroPlu;
     row.edit();
+    const Value family = row["codi_fam"];
     const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     bool changed = force || newPrice || articleDiffers(row, articulo);
     putPackingTare(row, articulo.tara);
@@ -86,6 +87,7 @@ ResultadoArticulo change(const Database& shop, Recordset& row, const RegArticulo
     }
     if (cambiarTramos(shop, row, articulo, bands, bandsOfChanged)) changed = true;
     row.update();
+    leaveFamilyKeys(shop, row, family);
     if (newPrice) {
         const Value section = SeccionDeMostrador(shop, articulo.codi_ident);
         anotarPrecio(shop, articulo, int(section.whole()), LeerTextoIdioma(Txt::CambiosPrecio));

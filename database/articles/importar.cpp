@@ -117,6 +117,7 @@ bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
     if (row["prc100g"].isTrue() && !articulo.prc100g)
         EscribirLog(u"El artículo %1 pierde la marca de precio por 100 g"_qs.arg(articulo.codigo));
     row.edit();
+    const Value family = row["codi_fam"];
     const bool newPrice = differs(row[ColumnaPrecio()], articulo.precio);
     const int groups = putGiven(row, articulo) | (newPrice ? ArticleData : NoGroup);
     put(row, ColumnaPrecio(), articulo.precio);
@@ -126,6 +127,7 @@ bool change(const Database& shop, Recordset& row, RegArticulo articulo) {
         if (groups & flag.group) put(row, flag.flag, NoEnviado);
     const bool newBands = cambiarTramos(shop, row, articulo, usesBands(articulo), bandsOfFile);
     row.update();
+    leaveFamilyKeys(shop, row, family);
     if (newPrice) {
         articulo.plu = int(row["plu"].whole());
         anotarPrecio(shop, articulo, int(row["secc_maqui"].whole()), LeerTextoIdioma(Txt::CambiosPrecio));

@@ -104,8 +104,7 @@ ResultadoFamilia BorrarFamilia(int familia, const ClsEvento* progreso) {
 
 QMap<int, QString> NombresDeFamilias() {
     QMap<int, QString> nombres;
-    for (Recordset& fila :
-         Tienda().query("select codi_fam,txt_fam from fam_code order by posicion is not ?", {FamiliaBorrada}))
+    for (Recordset& fila : Tienda().query("select codi_fam,txt_fam from fam_code where " + FamiliasVivas))
         nombres[int(fila[0].whole())] = fila[1].text();
     return nombres;
 }

@@ -31,7 +31,7 @@ struct RegFamilia {
     std::optional<bool> visible0, visible1, visible2;  // in sale, packing, self-service
 };
 
-QMap<int, QString> NombresDeFamilias();  // by code, also of deleted ones
+QMap<int, QString> NombresDeFamilias();  // of the live ones, by code
 QList<int> CodigosFamilias();            // of the live ones, ascending
 
 // Only a live one. `dpto` is left out; without an order number it gets the next.

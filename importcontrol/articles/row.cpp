@@ -149,6 +149,7 @@ void addArticle(ArticleLine& line, Recordset& row) {
 
 void changeArticle(ArticleLine& line, Recordset& row) {
     row.edit();
+    const Value family = row["codi_fam"];
     if (row["plu"].isNull()) row["plu"] = 0;
     if (row["tipo_iva"].isNull() && !line.markers.ulmora) row["tipo_iva"] = 0;
     line.priceChanged = line.record.given(PRC) && differs(row["euros"], line.price());
@@ -172,5 +173,6 @@ void changeArticle(ArticleLine& line, Recordset& row) {
     // Not all that the scales get makes a changed article.
     if (article.differsForScales) markToSend(row, {"tran_plu"});
     row.update();
+    leaveFamilyKeys(line.shop, row, family);
     traceSteps({"B-8"});
 }

@@ -2,11 +2,14 @@
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QInputDialog>
+#include <QKeyEvent>
 #include <QMessageBox>
+#include <QPushButton>
 
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/application.h"
+#include "platform/forms/numberkeys.h"
 #include "platform/forms/picturedialog.h"
 #include "platform/pump/pump.h"
 
@@ -32,6 +35,32 @@ constexpr BoxButton boxButtons[] = {
 constexpr QMessageBox::Icon boxIcons[] = {QMessageBox::NoIcon, QMessageBox::Information,
                                           QMessageBox::Question, QMessageBox::Warning, QMessageBox::Critical};
 
+// A message may come up while somebody types without looking. The N of a name must not answer "No", and the
+// Enter behind the next number must not close what nobody has read. So from the first character on only Esc,
+// Alt with a letter and the mouse count, and in a question also Enter, which takes the preset answer.
+class TypingTaker : public QObject {
+  public:
+    TypingTaker(QMessageBox& box, bool asks) : QObject(&box), box(box), asks(asks) {}
+
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() != QEvent::KeyPress) return false;
+        const auto& key = static_cast<const QKeyEvent&>(*event);
+        const QString text = key.modifiers() & Qt::AltModifier ? QString() : key.text();
+        if (!numberSign(key).isNull() || (!text.isEmpty() && text[0].isPrint() && !text[0].isSpace())) {
+            typed = true;
+            box.defaultButton()->setFocus();
+            return true;
+        }
+        const bool enter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
+        return typed && key.key() != Qt::Key_Escape && !(asks && enter);
+    }
+
+  private:
+    QMessageBox& box;
+    const bool asks;
+    bool typed = false;
+};
+
 Answer showBox(const Message& message) {
     const PumpLevel level;
     QMessageBox box(QApplication::activeWindow());
@@ -40,9 +69,11 @@ Answer showBox(const Message& message) {
     box.setText(message.text);
     box.setIcon(boxIcons[int(message.icon)]);
     Answer last = message.preset;
+    auto* typing = new TypingTaker(box, message.buttons != Buttons::Ok);
     for (const BoxButton& line : boxButtons) {
         if (line.set != message.buttons) continue;
         QPushButton* button = box.addButton(line.button);
+        button->installEventFilter(typing);
         if (line.answer == message.preset) box.setDefaultButton(button);
         last = line.answer;
     }

@@ -39,6 +39,14 @@ EntryRules EntryRules::decimal(int characters, int decimals, int wholeDigits) {
     };
 }
 
+EntryRules EntryRules::percentage(int characters) {
+    EntryRules rules = decimal(characters, 2);
+    rules.fits = [isNumber = rules.fits](const QString& text) {
+        return isNumber(text) && regionalNumber(text).value_or(0) <= 100;
+    };
+    return rules;
+}
+
 bool EntryRules::admit(const QString& head, QString& entered, const QString& tail) const {
     if (entered.isEmpty()) return true;
     if (!number) return allow(head, entered, tail);
@@ -56,7 +64,8 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
     // A key that bounced gives the same sign twice.
     if (isDecimalSign(key) && !head.isEmpty() && isDecimalSign(head.back())) return false;
     QString comma = ",";
-    if (key.isSpace()) return !head.isEmpty() && allow(head, comma, tail);  // 6 50 is no 650
+    // 6 50 and 6m50 are no 650.
+    if (key.isSpace() || key.isLetter()) return !head.isEmpty() && allow(head, comma, tail);
     return key.isNumber() || key.isPunct() || key.isSymbol();
 }
 

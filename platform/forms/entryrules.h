@@ -15,7 +15,7 @@ struct EntryRules {
     std::function<bool(const QString& text)> fits = {};  // judges the text as it would be
     int pasteLimit = 0;                                  // where more may be pasted than typed
     // The box holds a number. A click selects the old one, and blanks and a currency sign around a pasted one
-    // are dropped. A typed letter is ignored, as is a blank, but not in place of a comma. A digit or sign
+    // are dropped. A typed letter or blank is ignored, but not in place of a comma. A digit or sign
     // that doesn't fit is taken, as is all that is pasted, and makes the entry wrong: without it, this would
     // be another number.
     bool number = false;
@@ -24,6 +24,7 @@ struct EntryRules {
     // A number without a sign. ".", "," and the apostrophe give the regional decimal sign, which counts as a
     // character.
     static EntryRules decimal(int characters, int decimals, int wholeDigits = 0);
+    static EntryRules percentage(int characters);  // up to 100, with two decimals
 
     // Whether `entered` may come between the two; turns it. Free text that is too long is cut; a number or
     // code is refused whole, because a part of it would be another one.

@@ -15,8 +15,9 @@ bool takesNumbers(const QObject* receiver) {
     return false;
 }
 
-// Null: what it gives by itself.
-QChar meant(const QKeyEvent& key) {
+}  // namespace
+
+QChar numberSign(const QKeyEvent& key) {
     if (key.key() == Qt::Key_Dead_Acute || key.key() == Qt::Key_Dead_Grave) return u'\'';
     // What stands on the keys of the number pad, in the order of their codes from KP_Home to KP_Delete. Real
     // arrows have other codes. With Shift or Ctrl the person means the arrow.
@@ -25,8 +26,6 @@ QChar meant(const QKeyEvent& key) {
     const bool alone = (key.modifiers() & ~Qt::KeypadModifier) == 0;
     return alone && place < quint32(printed.size()) ? printed[place] : QChar();
 }
-
-}  // namespace
 
 bool NumberKeys::eventFilter(QObject* receiver, QEvent* event) {
     // An input method would keep the accent, and drop it at the next digit.
@@ -39,7 +38,7 @@ bool NumberKeys::eventFilter(QObject* receiver, QEvent* event) {
     }
     if (event->type() != QEvent::KeyPress) return false;
     const auto& key = static_cast<const QKeyEvent&>(*event);
-    const QChar sign = meant(key);
+    const QChar sign = numberSign(key);
     if (sign.isNull() || !takesNumbers(receiver)) return false;
     QKeyEvent turned(QEvent::KeyPress, sign.unicode(), Qt::NoModifier, sign, key.isAutoRepeat());
     turned.setTimestamp(key.timestamp());

@@ -1,6 +1,8 @@
 #pragma once
 #include <QObject>
 
+class QKeyEvent;
+
 // What some keys mean in a box for a number or a date. The number pad gives digits and the decimal sign also
 // while NumLock is off, as it is after most starts of Linux; else its 2 and 3 would be arrows and choose
 // something else. An accent, which waits for its letter on many keyboards, is an apostrophe: 6´50.
@@ -9,3 +11,6 @@ class NumberKeys : public QObject {
     using QObject::QObject;
     bool eventFilter(QObject* receiver, QEvent* event) override;
 };
+
+// What such a key means there. Null: what it gives by itself.
+QChar numberSign(const QKeyEvent& key);

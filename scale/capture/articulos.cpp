@@ -142,6 +142,7 @@ void CapturaArticulos() {
             const bool porPeso = !articulo["saleform"].isNull() && articulo["saleform"].whole() == 0;
             fila["codi_pes"] = porPeso ? "W" : "U";
             fila["plu"] = articulo["plu"].whole();
+            const Value antes = fila["codi_fam"];
             fila["codi_fam"] = familia;
             fila[ColumnaPrecio()] = articulo["price"].number();
             fila["onkey"] = articulo["onkey"].isTrue();
@@ -152,6 +153,7 @@ void CapturaArticulos() {
             traspasar(fila, articulo, traspasos);
             ponerNombres(fila, articulo, primera, segunda, nombreCorto);
             fila.update();
+            leaveFamilyKeys(tienda, fila, antes);
         });
     });
 }

@@ -103,6 +103,7 @@ void EnviarImagenesArticulos() {
                                             "imagen2<>'' order by codigo")) {
             const QString imagen = NombreImagen(fila["imagen"].text()),
                           anuncio = NombreImagen(fila["imagen2"].text());
+            if (imagen.isEmpty() && anuncio.isEmpty()) continue;  // a blank, as in imported articles
             for (const QString& nombre : {imagen, anuncio})
                 enviar(ImagenArticulo, balanza, CarpetaImagenes(TipoImagen::Articulo), nombre);
             const auto item = enEscala.constFind(fila["codigo"].whole());

@@ -16,6 +16,7 @@ class Pictures : public InProgramFolder {
         QImage red(300, 200, QImage::Format_RGB32);
         red.fill(Qt::red);
         red.save(path("logo.png"));
+        makeFolder(path("mail"));
     }
     QImage shown() const { return box.pixmap().toImage(); }
 
@@ -35,9 +36,18 @@ TEST_F(Pictures, AChosenFileIsCopiedAndCancellingTakesItAway) {
     EXPECT_EQ(box.text(), "logo.png");
     EXPECT_EQ(readFile(copy), readFile(path("logo.png")));
 
+    // Other records show the first one.
+    ASSERT_TRUE(shown().save(path("mail/logo.png")));
+    for (int twice = 0; twice < 2; ++twice) {
+        person.texts.prepend(path("mail/logo.png"));
+        click(box);
+        EXPECT_EQ(box.text(), "logo-2.png");
+    }
+    EXPECT_EQ(readFile(copy), readFile(path("logo.png")));
+
     box.mayChoose = [] { return false; };
     click(box);
-    EXPECT_EQ(box.text(), "logo.png");
+    EXPECT_EQ(box.text(), "logo-2.png");
     box.mayChoose = nullptr;
     click(box);
     EXPECT_EQ(box.text(), "");

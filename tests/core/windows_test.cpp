@@ -1,8 +1,5 @@
 #include "tests/support/windows.h"
 
-#include <QPushButton>
-#include <QSignalSpy>
-
 #include "core/texts/textos.h"
 #include "core/window/editor.h"
 #include "core/window/selectfolder.h"
@@ -70,29 +67,6 @@ TEST_F(CoreWindows, StateAndResultOfAnEditor) {
     expectFitsInAllLanguages(window, "FrmFicha");
     speak(1000);
     QTRY_COMPARE(said(), "Stored Record/&Modify");
-}
-
-// Somebody who types on doesn't see the question in time.
-TEST_F(CoreWindows, WhatIsTypedOnAnswersNoQuestion) {
-    using namespace notation;
-    struct Card : Editor {
-        using Editor::Editor;
-        QStringList entries() const override { return {text("Nombre").text()}; }
-        QString recordName() const override { return "1"; }
-    } window({.name = "FrmFicha", .body = text("Nombre")});
-    window.show();
-    type(window.text("Nombre"), "a");
-    QPushButton no("No");
-    QSignalSpy answers(&no, &QPushButton::clicked);
-    doors().message = [&no](const Message&) {
-        for (const Qt::Key key : {Qt::Key_N, Qt::Key_Tab, Qt::Key_Space}) press(no, key);
-        return Answer::Cancel;
-    };
-    window.close();
-    EXPECT_EQ(answers.count(), 0);
-    EXPECT_FALSE(window.isUnloaded());
-    press(no, Qt::Key_Space);
-    EXPECT_EQ(answers.count(), 1);
 }
 
 // A price that was typed into a list by mistake, and yes: the window stays for whoever types it again.

@@ -60,6 +60,8 @@ void expectRules(Box& box) {
         {EntryRules::decimal(8, 2), "6'50", "", "6,50"},
         {EntryRules::decimal(8, 2), "6;5", "", "6;5"},
         {EntryRules::decimal(8, 2), "6 50", "", "6 50"},
+        {EntryRules::decimal(8, 2), "6m50", "", "6m50"},
+        {EntryRules::decimal(8, 2), "m6,5m0", "", "6,50"},
         {EntryRules::decimal(8, 2), "", "6\u201950 €", "6,50"},
         {EntryRules::decimal(8, 2), "", "1.5", "1,5"},
         {EntryRules::decimal(8, 2), "", "\t6,50 €\r\n", "6,50"},
@@ -165,6 +167,14 @@ TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
     type(days, "7 ");
     click(accept);
     EXPECT_EQ(told() + days.text(), "accept7");
+    days.rules = EntryRules::percentage(6);
+    for (const auto& [typed, outcome] :
+         {std::pair("150", ""), {"100,01", ""}, {"12,5", "accept"}, {"100,00", "accept"}}) {
+        moveFocus(days);
+        type(days, typed);
+        click(accept);
+        EXPECT_EQ(told(), outcome) << typed;
+    }
     captionSource() = [](TextId) { return QString(); };
 }
 

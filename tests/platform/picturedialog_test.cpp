@@ -11,6 +11,7 @@
 
 #include "platform/doors/doors.h"
 #include "platform/forms/application.h"
+#include "tests/support/keyboard.h"
 #include "tests/support/text.h"
 #include "tests/support/windows.h"
 
@@ -69,6 +70,20 @@ TEST(RealDoors, AskAndGiveTheAnswer) {
     EXPECT_EQ(pressed(Qt::Key_Return, {"?", Icon::Warning, Buttons::OkCancel, Answer::Ok}), Answer::Ok);
     EXPECT_EQ(pressed(Qt::Key_Escape, {"?", Icon::None, Buttons::YesNoCancel, Answer::Yes}), Answer::Cancel);
     EXPECT_EQ(pressed(Qt::Key_Escape, {"!"}), Answer::Ok);
+
+    // Whoever types hasn't seen it.
+    const auto typed = [](const QString& text, const Message& message) {
+        soon([text] {
+            keys(text);
+            if (QWidget* open = QApplication::activeModalWidget()) press(*open, Qt::Key_Escape);
+        });
+        return showMessage(message);
+    };
+    const Message question{"?", Icon::Question, Buttons::YesNoCancel, Answer::Yes};
+    EXPECT_EQ(typed("\t\n", question), Answer::No);
+    EXPECT_EQ(typed("\tN\t\n", question), Answer::Yes);
+    EXPECT_EQ(typed("N\t", question), Answer::Cancel);
+    EXPECT_EQ(typed("202\n1,15\n", {"!"}), Answer::Ok);
 
     const QTemporaryDir folder;
     const QString file = folder.filePath("tique.txt");

@@ -115,6 +115,16 @@ TEST_F(ImportArticle, TheSameFileAgainSendsNothing) {
     EXPECT_EQ(waiting(), "");
 }
 
+TEST_F(ImportArticle, AnotherFamilyLeavesTheKeysOfTheOneBefore) {
+    RegArticulo given = line();
+    given.codi_fam = 3;
+    AltaArticuloMod(given);
+    shop.execute("insert into teclas(codigo,tabla) values(123,3),(123,9),(124,3)");
+    given.codi_fam = 4;
+    AltaArticuloMod(given);
+    EXPECT_EQ(content(shop, "select codigo,tabla from teclas"), "123|9 / 124|3");
+}
+
 TEST_F(ImportArticle, ADeletedArticleIsNoLongerThere) {
     AltaArticuloMod(line());
     shop.execute("update articulo set borrado=-1");

@@ -40,6 +40,7 @@ TEST_F(Families, WhatIsLeftOutStays) {
     EXPECT_EQ(LeerFamilia(5)->txt_fam + NombresDeFamilias()[5], "QUESOSQUESOS");
     BorrarFamilia(5);
     EXPECT_EQ(content(shop, "select txt_fam,posicion from fam_code"), "QUESOS|1525");
+    EXPECT_TRUE(NombresDeFamilias().isEmpty());
 }
 
 TEST_F(Families, OneOnSeveralCountersIsChangedInEachOfThem) {

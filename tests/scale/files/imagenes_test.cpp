@@ -47,13 +47,15 @@ TEST_F(Pictures, GoToTheFoldersOfTheirKind) {
 }
 
 TEST_F(Pictures, OfArticlesWithTheirNamesOnTheScale) {
+    Switch_mode();
+    ConexionBalanza.execute("update items set icon='own.png' where code=201");
     EnviarImagenesArticulos();
     EXPECT_EQ(onScale(), "Items:OFERTA.png,pan.png Families: Vendors: : Logos:");
     const ServerRows items =
         ConexionBalanza.query("select icon,adimg from items where code in (101,106,201) order by code");
     EXPECT_EQ(items[0]["icon"].text() + items[0]["adimg"].text(), "pan.pngOFERTA.png");
     EXPECT_EQ(items[1]["icon"].text() + items[1]["adimg"].text(), "missing.png");
-    EXPECT_EQ(items[2]["icon"].text(), "");
+    EXPECT_EQ(items[2]["icon"].text(), "own.png") << "a blank is no picture";
 }
 
 TEST_F(Pictures, GoToNoNewHostThatOnlyAFalseServerScaleNames) {

@@ -103,6 +103,19 @@ TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
     EXPECT_EQ(column("euros", 129), "9");
 }
 
+TEST_F(ArticleEditor, ANewArticleHasItsOwnLabelAndDaysAndALiveFamily) {
+    shop.execute("update articulo set pref=60,label1='aves.xml' where codigo=12");
+    shop.execute("insert into fam_code(codi_fam,txt_fam,posicion) values(9,'VIEJA',1525)");
+    active<FrmArticulo2>();
+    find("12");
+    store();
+    EXPECT_EQ(editor().combo("CmbFam").count(), 2);
+    keys("500\n\n7\n\n1\n\n\n2");
+    retype(editor().text("TxtPresel"), "12,5");
+    store();
+    EXPECT_EQ(column("pref||' '||label1||' '||ning", 500), "0  12.5");
+}
+
 TEST_F(ArticleEditor, ATakenPluLeadsAwayFromNoNewArticle) {
     active<FrmArticulo2>();
     keys("500\n\n12\n");

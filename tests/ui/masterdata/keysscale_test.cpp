@@ -58,6 +58,13 @@ TEST_F(KeysOnTheScale, AKeyOutlastsAPriceChangeAndGoesWhenEmptied) {
     EXPECT_EQ(item(), "1 12 7");
     onKey(opened<FrmTeclas2T>(), 9, "123\n");
     EXPECT_EQ(item(), "1 12 9");
+    RegArticulo moved{.codigo = 123};
+    ASSERT_TRUE(LeerArticulo(moved));
+    moved.codi_fam = 13;
+    EXPECT_EQ(GuardarArticulo(moved), ResultadoArticulo::Cambiado);
+    EXPECT_EQ(item(), "1 13 9");
+    moved.codi_fam = 12;
+    EXPECT_EQ(GuardarArticulo(moved), ResultadoArticulo::Cambiado);
     onKey(opened<FrmTeclas2T>(), 9, "\b\n");
     EXPECT_EQ(item().left(1), "0");
 }

@@ -88,7 +88,7 @@ TEST_F(Prices, APluIsLookedUpAgainInTheCounterThatIsChosen) {
         keys("4.95\n");
         EXPECT_EQ(waiting(), changed) << plu;
     }
-    EXPECT_EQ(result(), LeerTextoIdioma(Txt::NoExistePluArticulo));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::NoExistePluArticulo));
 }
 
 TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
@@ -96,7 +96,7 @@ TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
     shop.execute("update articulo set label1='0' where codigo=2");  // as the article editor does
     opened<FrmCambiosPrecio>();
     keys("99\n");
-    EXPECT_EQ(result() + focusName(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo) + "tXTcODIGO");
+    EXPECT_EQ(told() + focusName(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo) + "tXTcODIGO");
     keys("2\n0\n");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrecioNoPuedeSerCero));
     whileHeld([] { keys(",5\n"); });
@@ -160,12 +160,28 @@ TEST_F(Prices, KeysAndHeadingsMoveThroughTheList) {
     EXPECT_EQ(window().label("LblcoDIGO").text() + window().text("tXTcODIGO").text(), "PLU101");
 }
 
+TEST_F(Prices, TheListKeepsTheOrderOfItsHeadingAndEndsAtItsLastRow) {
+    opened<FrmCambiosPrecio>();
+    window().check("Check1").setChecked(true);
+    emit list().headerClicked(3);
+    keys("3\n7\n8\n9\n15\n4\n");
+    EXPECT_EQ(waiting(), "1|9 / 2|8 / 3|7 / 15|4");
+}
+
+TEST_F(Prices, ALabelOfAnArticleIsAskedForLikeAPrice) {
+    opened<FrmCambiosPrecio>();
+    keys("3\n\tx.xml");
+    press(*QApplication::focusWidget(), Qt::Key_Down);
+    EXPECT_TRUE(told().contains("3 PAN"));
+    EXPECT_EQ(rows("select codigo,label1 from articulo where label1<>''"), "3|x.xml");
+}
+
 TEST_F(Prices, LabelsOfAFamilyAreMarkedForSending) {
     shop.execute("update articulo set label2='0' where codigo=1");  // none
     opened<FrmCambiosPrecio>();
     keys("2\n\tl'a");
     click(window().button("Command2"));
-    EXPECT_EQ(window().text("tXTcODIGO").text(), "2") << "the article on show has changed";
+    EXPECT_EQ(window().text("tXTcODIGO").text() + told(), "2") << "the article on show has changed";
     const QString labelled = "select codigo,label1,label2 from articulo where tran_plu='' order by 1";
     EXPECT_EQ(rows(labelled), "1|l'a.xml| / 2|l'a.xml| / 50|l'a.xml|");
     whileHeld([] { click(window().button("Command3")); });
@@ -189,7 +205,7 @@ TEST_F(Prices, AUserBoundToACounterSeesAndChangesOnlyItsArticles) {
     EXPECT_EQ(window().combo("Combo1").text() + ' ' + list().cell(0, 0), "2 50");
     EXPECT_FALSE(window().combo("Combo1").isEnabled());
     keys("3\n");
-    EXPECT_EQ(result(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo));
     keys("50\n\tx");
     click(window().button("Command2"));
     EXPECT_EQ(waiting(), "50|9");

@@ -103,7 +103,7 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
     const auto digits = EntryRules::digits;
     const auto length = [](const char* column) { return LargoColumna("articulo", column); };
     const Name price = priceBoxName();
-    const EntryRules discount = EntryRules::decimal(5, Parametros.DecimalesMoneda);
+    const EntryRules discount = EntryRules::percentage(5);
     // The hidden ones first: of the two boxes of the second line, the one in sight has the last word.
     std::vector<ArticleBox> boxes = hiddenBoxes(a);
     // clang-format off

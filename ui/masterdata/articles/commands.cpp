@@ -34,7 +34,7 @@ void FrmArticulo2::connectCommands() {
     }
 
     get<CajaImagen>("picture2").tipo = TipoImagen::PublicidadArticulo;
-    // Choosing copies the file over a picture of the same name, whether or not the article is stored.
+    // Choosing copies the file, whether or not the article is stored.
     for (const char* name : {"picture1", "picture2"})
         get<CajaImagen>(name).mayChoose = [this] {
             return typedKeys().codigo != 0 && ComprobarPermiso(DerechoArticulos);

@@ -153,10 +153,9 @@ RegArticulo ArticleForm::typed() {
 RegArticulo ArticleForm::next() {
     const RegArticulo before = typed();
     RegArticulo fresh;
-    for (const auto member : {&RegArticulo::codi_fam, &RegArticulo::tipo_iva, &RegArticulo::pref,
-                              &RegArticulo::grupo_conserv, &RegArticulo::fcb, &RegArticulo::poid})
+    for (const auto member : {&RegArticulo::codi_fam, &RegArticulo::tipo_iva, &RegArticulo::grupo_conserv,
+                              &RegArticulo::fcb, &RegArticulo::poid})
         fresh.*member = before.*member;
-    if (EsEtiqueta(before.label1)) fresh.label1 = before.label1;
     fresh.lmix = before.lmix;
     fresh.por_unidades = before.por_unidades;
     fresh.onkey = true;

@@ -36,7 +36,7 @@ WindowTable table() {
             dataRow(7, "Web:"),
             dataRow(email, "Email:"),
             {label("Label3", "Discount:"),
-             text("MaskDescuento", {.characters = 7, .rules = EntryRules::decimal(6, 2), .right = true})},
+             text("MaskDescuento", {.characters = 7, .rules = EntryRules::percentage(6), .right = true})},
             {check("ChkFactura", "Simplified").hidden()},
         }),
         .buttons = {widget<ResultLine>("LblInfo").grows(), button({"Command1", 0}, Txt::Anadir),

@@ -21,7 +21,7 @@ Row typeRow(int type) {
     return {
         label({"Label2", type}, typeName(type + fromOne)),
         text({"Text1", type},
-             {.characters = 7, .rules = EntryRules::decimal(5, 2), .right = true, .readOnly = type == 0}),
+             {.characters = 7, .rules = EntryRules::percentage(5), .right = true, .readOnly = type == 0}),
         note({"Label3", type}, "%"),
         text({"Text2", type}, {.rules = {.limit = 15},
                                .enter = type < lastType ? Name("Text1", type + 1) : Name("Command1", 0)}),

@@ -62,8 +62,8 @@ bool FrmCambiosPrecio::store() {
 
 void FrmCambiosPrecio::moveOn() {
     showLine();
-    if (advance.isChecked()) {
-        if (list.row() < list.count() - 1) list.chooseRow(list.row() + 1);
+    if (advance.isChecked() && list.row() + 1 < list.count()) {
+        list.chooseRow(list.row() + 1);
         moveFocus(newPrice);
         return;
     }
@@ -78,8 +78,10 @@ void FrmCambiosPrecio::labelFamily() {
 }
 
 void FrmCambiosPrecio::giveFamily(const QString& first, const QString& second) {
-    if (!letsGo()) return;
+    // Labels alone are meant for the family.
+    if (newPrice.text() != shownEntries().value(0) && !letsGo()) return;
     EtiquetarFamilia(family.text().toInt(), first, second);
+    entriesShown();
     const int shown = lines.value(list.row()).codigo;
     fill();
     // The next price or a second press is meant for the same article, not for the list's first.

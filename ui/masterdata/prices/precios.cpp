@@ -6,6 +6,7 @@
 #include "core/texts/textos.h"
 #include "database/schema/largos.h"
 #include "interchange/systems/olmera.h"
+#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "platform/forms/rowsbox.h"
@@ -77,7 +78,6 @@ WindowTable table() {
 }  // namespace
 
 FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<RowsBox>("Lista")) {
-    showHeadings({});
     order.choose(prefersPluOrder());
     advance.setChecked(LeerPreferencia(advancePreference, 1).startsWith(u'1'));
 
@@ -140,27 +140,27 @@ void FrmCambiosPrecio::showHeadings(std::optional<int> marked) {
 }
 
 void FrmCambiosPrecio::chooseOrder() {
+    sort = OrdenPrecios(order.chosen());
+    showHeadings({});
     setCaption(codeLabel, byPlu() ? Txt::Plu : Txt::Codigo);
     listAll();
 }
 
 void FrmCambiosPrecio::sortBy(int column) {
     if (!letsGo()) return;
-    if (column == Description) lastSort = OrdenPrecios::Descriptivo;
-    if (column == Price) lastSort = OrdenPrecios::Precio;
-    if (column > Price && lastSort) column = lastSort == OrdenPrecios::Precio ? Price : Description;
-    showHeadings(column);
+    if (column == Description || column == Price) lastSort = OrdenPrecios(column);
+    if (column > Price && lastSort) column = int(*lastSort);
     if (column <= Plu) order.choose(column);
-    fill(column <= Plu ? std::nullopt : lastSort);
+    if (column <= Price) sort = OrdenPrecios(column);
+    showHeadings(column);
+    fill();
 }
 
 void FrmCambiosPrecio::listAll() { filter.text().isEmpty() ? fill() : filter.clear(); }
 
-void FrmCambiosPrecio::fill(std::optional<OrdenPrecios> sort) {
+void FrmCambiosPrecio::fill() {
     QList<LineaPrecio> read;
-    if (counters.currentIndex() >= 0)
-        read = ListaPrecios(counter(), sort.value_or(byPlu() ? OrdenPrecios::Plu : OrdenPrecios::Codigo),
-                            filter.text());
+    if (counters.currentIndex() >= 0) read = ListaPrecios(counter(), sort, filter.text());
     list.clear();
     lines.clear();
     lines.reserve(read.size());
@@ -198,7 +198,8 @@ QString FrmCambiosPrecio::cell(int row, int column) const {
 }
 
 QString FrmCambiosPrecio::recordName() const {
-    if (shownRow < 0 || newPrice.text().isEmpty()) return {};
+    const bool hasPrice = !newPrice.text().isEmpty(), hasLabels = entries().mid(1) != shownEntries().mid(1);
+    if (shownRow < 0 || !(hasPrice || hasLabels)) return {};
     return cell(shownRow, Code) + ' ' + cell(shownRow, Description);
 }
 
@@ -266,7 +267,8 @@ bool FrmCambiosPrecio::search() {
         if (rowOf(found->codigo) < 0) filter.clear();
     }
     if (!found || rowOf(found->codigo) < 0) {
-        result.refused(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo);
+        showMessage(LeerTextoIdioma(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo),
+                    Icon::Information);
         if (list.hasFocus()) return showLine(), true;  // to look for it there
         currentPrice.clear();
         newPrice.clear();

@@ -16,8 +16,7 @@ class FrmCambiosPrecio : public Editor {
     void unloading(CloseReason reason) override;
 
   private:
-    // Only the price: labels may be meant for the button of the family.
-    QStringList entries() const override { return {newPrice.text()}; }
+    QStringList entries() const override { return boxes.texts(); }
     QString recordName() const override;
     void storeEntries() override { store(); }
     bool letsGo() override;
@@ -32,7 +31,7 @@ class FrmCambiosPrecio : public Editor {
     void chooseOrder();
     void sortBy(int column);
     void listAll();
-    void fill(std::optional<OrdenPrecios> sort = {});
+    void fill();
     int rowOf(int code) const;  // -1: not listed
     QString cell(int row, int column) const;
     void chooseLine();
@@ -63,8 +62,9 @@ class FrmCambiosPrecio : public Editor {
     ResultLine& result = get<ResultLine>("LblInfo");
 
     QList<Line> lines;
-    int shownRow = -1;                     // whose data stand in the boxes
-    QString soughtPlu;                     // that was typed for it
+    int shownRow = -1;  // whose data stand in the boxes
+    QString soughtPlu;  // that was typed for it
+    OrdenPrecios sort = OrdenPrecios::Codigo;
     std::optional<OrdenPrecios> lastSort;  // by description or price
     // The boxes that the user has changed since they showed the line. The others may be out of date.
     QSet<const TextBox*> typed;
