@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QRegularExpression>
 #include <QScopedValueRollback>
 #include <QTextEdit>
 
@@ -91,6 +92,18 @@ bool Editor::typesIntoList() const {
 void Editor::entriesShown() {
     shown = entries();
     entered = false;
+    keyShown();
+}
+
+void Editor::keyShown() {
+    shownKey = givenKey();
+    if (const ComboBox* key = keyBox()) shownKeyText = key->text();
+}
+
+QString Editor::givenKey() {
+    static const QRegularExpression leadingZeros("^0+(?=\\d)");
+    const ComboBox* key = keyBox();
+    return key ? key->text().trimmed().remove(leadingZeros) : QString();
 }
 
 // A price typed into a list by mistake is no entry of it, and changes none.
@@ -110,15 +123,78 @@ QStringList Editor::unstoredRecords() {
 }
 
 bool Editor::letsGo() {
-    const QString record = escaping || !hasUnstored() ? QString() : recordName();
-    if (record.isEmpty()) return true;
-    const Answer answer = ask(LeerTextoIdioma(Txt::GuardarCambios).arg(record.simplified()));
-    if (answer == Answer::Cancel || isUnloaded()) return false;
-    if (answer == Answer::No) entered = false;
-    // No wrong number is stored, as with the button. Once it is told, its box may hold the old one again.
-    if (answer == Answer::Yes && !Entry::leaveAll(*this)) return false;
-    if (answer == Answer::Yes) attempt([this] { storeEntries(); });
-    return !isUnloaded() && !hasUnstored();
+    if (escaping || !hasUnstored()) return true;
+    return goOn() && (!hasUnstored() || settles());
+}
+
+// The record on show is asked for under its own key, whatever has been typed over that. Afterwards the focus
+// is where the person went.
+bool Editor::settles() {
+    ComboBox* const key = givenKey() == shownKey ? nullptr : keyBox();
+    const QString given = key ? key->text() : QString();
+    const bool exists = key && givenIsStored(), nameless = key && shownKey.isEmpty();
+    const QPointer<QWidget> next = QApplication::focusWidget();
+    if (key) setQuietly(*key, shownKeyText);
+
+    const QString record = recordName(), name = record.simplified();
+    Answer answer = Answer::No;
+    if (nameless && !record.isEmpty()) {
+        // Nobody knows for which record the data were meant.
+        const bool drops =
+            askYesNo(LeerTextoIdioma(Txt::DescartarLoEscrito).arg(given), Icon::Question, false);
+        if (!drops) answer = Answer::Cancel;
+    } else if (!record.isEmpty()) {
+        answer = ask(LeerTextoIdioma(Txt::GuardarCambios).arg(name.isEmpty() ? ownTitle.text() : name));
+    }
+    if (isUnloaded()) return false;
+    if (answer == Answer::Cancel) {
+        if (key) moveFocus(*key);
+        return false;
+    }
+    if (answer == Answer::Yes) {
+        // No wrong number is stored, as with the button. Once it is told, its box may hold the old one again.
+        if (!Entry::leaveAll(*this)) return false;
+        attempt([this] { storeEntries(); });
+        if (isUnloaded() || hasUnstored()) return false;
+        if (next && next != QApplication::focusWidget()) moveFocus(*next);
+    } else if (!key || exists || isStored()) {  // else a new record has only got another number
+        entered = false;
+        dropEntries();
+    }
+    if (key) setQuietly(*key, given);
+    return true;
+}
+
+bool Editor::goOn() {
+    if (givenKey() == shownKey || goingOn) return true;
+    const QScopedValueRollback now(goingOn, true);  // a message of the look-up gives the focus back
+    ComboBox& key = *keyBox();
+    const bool firstKey = shownKey.isEmpty() && !givenIsStored();
+    if (hasUnstored() && !firstKey && !settles()) return false;
+    const bool given = !key.text().isEmpty();
+    showGiven(key);
+    keyShown();
+    if (QWidget* next = focusWidget()) moveFocus(*next);  // what was selected there is another text now
+    return !given || !key.text().isEmpty();               // the look-up may refuse it
+}
+
+void Editor::setQuietly(ComboBox& box, const QString& text) {
+    const QSignalBlocker quiet(box);
+    box.setText(text);
+}
+
+void Editor::goesOnFromKey(const Button& store) {
+    onGoingOn(store, [this](const QWidget& next) {
+        if (&next != keyBox()) goOn();
+    });
+}
+
+bool Editor::takesKey() {
+    if (givenKey() == shownKey) return true;
+    if (isStored() || givenIsStored()) return false;
+    showGiven(*keyBox());
+    keyShown();
+    return true;
 }
 
 void Editor::tellDone(const Caption& what) {

@@ -15,11 +15,22 @@ class Editor : public Window {
     static QStringList unstoredRecords();  // in all open windows
 
   protected:
-    // Whoever stores records says what the boxes hold of the one on show, what the question calls it (as it
-    // is stored; empty: it has no number yet), and how it is stored, as by the window's own button.
+    // Whoever stores records says what the boxes hold of the one on show, what the question calls it (empty:
+    // it can't be stored; blank: by the window's title), how it is stored, as by the window's own button, and
+    // how the boxes get back what they held before.
     virtual QStringList entries() const { return {}; }
     virtual QString recordName() const { return {}; }
     virtual void storeEntries() {}
+    virtual void dropEntries() {}
+
+    // Where the record is named by a number or word in a box: which box, what is given there, whether the
+    // record on show is a stored one, whether the given one is, and how that comes on show. What is unstored
+    // then are the data of a new record, which go along.
+    virtual ComboBox* keyBox() { return nullptr; }
+    virtual QString givenKey();
+    virtual bool isStored() const { return false; }
+    virtual bool givenIsStored() { return false; }
+    virtual void showGiven(ComboBox& /*key*/) {}
 
     void entriesShown();       // call it when the program has shown a record, or stored it
     bool hasUnstored() const;  // a person has changed what was shown
@@ -28,6 +39,13 @@ class Editor : public Window {
     // Call it before another record is shown, and before a command that reloads the boxes. False: the person
     // goes back to this one, or it was refused.
     bool letsGo() override;
+    // From the key to the record that it names. It does so by itself when the focus goes on.
+    bool goOn();
+    void goesOnFromKey(const Button& store);
+    // For the button that stores: a new record takes the key under which it is to be stored. False: the key
+    // was typed over another record than the one that it names.
+    bool takesKey();
+    static void setQuietly(ComboBox& box, const QString& text);  // without its handlers
 
     // For a list in which the record is chosen: it goes back when the one on show isn't let go.
     void onChoice(ComboBox& list, const Handler& handler);
@@ -45,13 +63,15 @@ class Editor : public Window {
 
     void keyPressEvent(QKeyEvent* event) override;
 
-    bool escaping = false;  // Esc drops what was entered
-
   private:
     void listen();
+    bool settles();
+    void keyShown();
 
     const Caption ownTitle;
     ResultLine* const resultLine;
     QStringList shown;
-    bool entered = false, toldInTitle = false;
+    QString shownKey, shownKeyText;  // under which they were shown, and as it stood in its box
+    bool entered = false, goingOn = false, toldInTitle = false;
+    bool escaping = false;  // Esc drops what was entered
 };

@@ -9,8 +9,6 @@
 #include "ui/list/windows.h"
 #include "ui/masterdata/shop/balanza.h"
 
-using AllWindows = InShop;
-
 namespace {
 
 // Where a control takes the mouse. Null: it holds no number.
@@ -64,26 +62,29 @@ const struct Edited {
     const char* box;
     const char* typed;
     const char* stored = box;  // where it stands afterwards
+    // What a new record needs beside: boxes and what is typed there. Null: none is made here.
+    const char* needed = nullptr;
 } editedWindows[] = {
-    {"Form4", "CmbIdentificacion", "TxtAnimal", "x"},
-    {"FrmArticulo2", "CmbCodigo", "TxtEuros", "7"},
+    {"Form4", "CmbIdentificacion", "TxtAnimal", "y", "TxtAnimal", "TxtTraza(0) x"},
+    {"FrmArticulo2", "CmbCodigo", "TxtEuros", "7", "TxtEuros", "TxtIVA 0"},
     {"FrmArtText", "tXTcODIGO", "RTB1", "x"},
-    {"FrmBalanza", "CmbEquipo", "TxtDescripcion", "x"},
+    {"FrmBalanza", "CmbEquipo", "TxtDescripcion", "x", "TxtDescripcion", "TxtIP 10.0.0.9"},
     {"FrmCambiosPrecio", "tXTcODIGO", "TxtNuevoPrecio(0)", "7", "TxtPrecioActual"},
-    {"FrmClientes", "CmbCodigo", "TxtNombre", "x"},
+    {"FrmClientes", "CmbCodigo", "TxtNombre", "x", "TxtNombre", ""},
     {"FrmCodBar128", "CmbNumero", "TxtMascara(1)", "123456789012"},
     {"FrmCodBar14", "CmbNumero", "TxtMascara(1)", "123456789012"},
     {"FrmCodBar2", "CmbNumero", "TxtMascara(1)", "123456789012"},
     {"FrmCodBar8", "CmbNumero", "TxtMascara(1)", "1234567"},
-    {"FrmFamilias", "CmbFamilias", "Text1", "x"},
-    {"frmFichasVacuno", "CmbIdentificacion", "TxtAnimal", "x"},
+    {"FrmFamilias", "CmbFamilias", "Text1", "x", "Text1", ""},
+    {"frmFichasVacuno", "CmbIdentificacion", "TxtAnimal", "x", "TxtAnimal",
+     "MaskD(0) 020126 MaskD(2) 020126"},
     {"FrmIVA", "", "Text1(1)", "7"},
-    {"FrmLineaComandos", "CmbTexto", "TxtAdicional(0)", "x"},
-    {"FrmMostrador2", "CmbMostrador", "Text1", "x"},
-    {"FrmPaises", "CmbCodigo", "CmbNombre", "x"},
+    {"FrmLineaComandos", "CmbTexto", "TxtAdicional(0)", "x", "TxtAdicional(0)", "cmbaccion 7"},
+    {"FrmMostrador2", "CmbMostrador", "Text1", "x", "Text1", ""},
+    {"FrmPaises", "CmbCodigo", "CmbNombre", "x", "CmbNombre", ""},
     {"FrmSeguridad", "LstUsuarios", "TxtSeccion", "7"},
     {"FrmTextoLibre", "CmbSeccion", "TxtTexto(0)", "x"},
-    {"FrmVendedor2", "Text1", "CmbNombre", "x"},
+    {"FrmVendedor2", "Text1", "CmbNombre", "x", "CmbNombre", ""},
 };
 
 // Two of each.
@@ -92,7 +93,8 @@ void fillShop(const Database& shop) {
         for (const char* insert : {
                  "articulo(codigo,plu,codi_ident,codi_fam,des_plu1,euros) values(%1,%1,1,1,'A',3)",
                  "cliente(cod_cli,nom_cli) values(%1,'A')",
-                 "equipos(numero_eqp,codi_ident,modelo,descripcio,prog_eqp) values(%1,1,0,'A','10.0.0.%1')",
+                 "equipos(numero_eqp,codi_ident,modelo,descripcio,prog_eqp) "
+                 "values(%1,1,0,'A','010.000.000.00%1')",
                  "fam_code(codi_fam,txt_fam,posicion) values(%1,'A',%1)",
                  "fichavacuno(codigo,identificador,fecha_nac,fecha_sac) "
                  "values(%1,'A','2026-01-02','2026-02-02')",
@@ -105,87 +107,161 @@ void fillShop(const Database& shop) {
     for (const char* name : {"1", "2"}) GuardarUsuario({.Nombre = name, .Clave = "A"});
 }
 
+class AllWindows : public InShop {
+  protected:
+    // Two of each record, and what a person does in any of their editors.
+    void edit() {
+        speak(0);
+        fillShop(shop);
+        programWindows() = allWindows();
+    }
+    static Window& open(const Edited& edited) {
+        QTest::qWait(1);
+        Window& window = *windowNamed(edited.window);
+        if (auto* scales = dynamic_cast<FrmBalanza*>(&window)) scales->SeccionAsignada(1);
+        window.show();
+        waitUntilActive(window);
+        return window;
+    }
+    static void fill(Window& window, const char* box, const QString& text) {
+        window.goTo(window.get<QWidget>(box));
+        if (focusName() == box) keys(text);
+    }
+    static void choose(Window& window, const Edited& edited, const char* number) {
+        if (!*edited.key) return;
+        if (auto* list = dynamic_cast<ListBox*>(&window.get<QWidget>(edited.key)))
+            return list->setCurrentItem(list->findItems(number, Qt::MatchExactly).value(0));
+        fill(window, edited.key, QString(number) + '\n');
+    }
+    static void leave(Window& window) {
+        for (auto* button : window.findChildren<Button*>())
+            if (button->text() == LeerTextoIdioma(Txt::Salir)) return button->press();
+    }
+    static QString text(Window& window, const char* name) {
+        QWidget& box = window.get<QWidget>(name);
+        const char* property = box.inherits("QTextEdit")   ? "plainText"
+                               : box.inherits("QComboBox") ? "currentText"
+                                                           : "text";
+        return box.property(property).toString();
+    }
+    QString asked() {
+        QStringList texts;
+        for (const Message& message : std::exchange(person.messages, {})) texts.append(message.text);
+        return texts.join(u'|');
+    }
+};
+
 }  // namespace
 
 // Whatever way leads out of a record, nothing that was typed into it gets lost without a word.
 TEST_F(AllWindows, AskBeforeTheyLeaveWhatWasTyped) {
-    speak(0);
-    fillShop(shop);
-    programWindows() = allWindows();
+    edit();
     for (const Edited& edited : editedWindows) {
         SCOPED_TRACE(edited.window);
-        const auto open = [&]() -> Window& {
-            Window& window = *windowNamed(edited.window);
-            if (auto* scales = dynamic_cast<FrmBalanza*>(&window)) scales->SeccionAsignada(1);
-            window.show();
-            waitUntilActive(window);
+        const auto changed = [&]() -> Window& {
+            Window& window = open(edited);
+            choose(window, edited, "1");
+            fill(window, edited.box, edited.typed);
             return window;
         };
-        const auto choose = [&](Window& window, const char* number) {
-            if (!*edited.key) return;
-            auto& key = window.get<QWidget>(edited.key);
-            window.goTo(key);
-            if (auto* list = qobject_cast<ListBox*>(&key))
-                return list->setCurrentItem(list->findItems(number, Qt::MatchExactly).value(0));
-            if (focusName() == edited.key) keys(QString(number) + '\n');
-        };
-        const auto change = [&](Window& window) {
-            choose(window, "1");
-            window.goTo(window.get<QWidget>(edited.box));
-            keys(edited.typed);
-        };
-        const auto leave = [](Window& window) {
-            for (auto* button : window.findChildren<Button*>())
-                if (button->text() == LeerTextoIdioma(Txt::Salir)) return button->press();
-        };
-        const auto text = [](Window& window, const char* name) {
-            QWidget& box = window.get<QWidget>(name);
-            return box.property(box.inherits("QTextEdit") ? "plainText" : "text").toString();
-        };
-        const auto asked = [&] { return std::exchange(person.messages, {}).size(); };
-
-        Window* window = &open();
-        change(*window);
+        Window* window = &changed();
         std::vector<std::function<void()>> ways{[&] { leave(*window); }, [&] { window->close(); }};
-        if (*edited.key) ways.push_back([&] { choose(*window, "2"); });
+        if (*edited.key) ways.push_back([&] { choose(*window, edited, "2"); });
         for (const auto& way : ways) {
             person.answers = {Answer::Cancel};
             way();
-            EXPECT_EQ(asked(), 1);
+            EXPECT_EQ(std::exchange(person.messages, {}).size(), 1);
             EXPECT_EQ(window->isUnloaded() ? QString() : text(*window, edited.box), edited.typed);
         }
         press(*QApplication::focusWidget(), Qt::Key_Escape);
         EXPECT_TRUE(window->isUnloaded());
-        QTest::qWait(1);
 
-        window = &open();
-        change(*window);
-        window->unload();
-        QTest::qWait(1);
-        EXPECT_EQ(asked(), 0);
+        changed().unload();
+        EXPECT_EQ(asked(), "");
 
-        window = &open();
-        change(*window);
+        window = &changed();
         person.answers = {Answer::No};
         leave(*window);
         // A late window manager gives the closed window the keyboard.
         window->focusWidget()->clearFocus();
         emit qApp->focusChanged(nullptr, &window->get<QWidget>(edited.box));
-        EXPECT_EQ(asked(), 1);
-        QTest::qWait(1);
+        EXPECT_EQ(std::exchange(person.messages, {}).size(), 1);
 
-        window = &open();
-        change(*window);
+        window = &changed();
         leave(*window);  // and yes
         EXPECT_TRUE(window->isUnloaded());
-        EXPECT_EQ(asked(), 1);
-        QTest::qWait(1);
-        window = &open();
-        choose(*window, "1");
+        EXPECT_EQ(std::exchange(person.messages, {}).size(), 1);
+        window = &open(edited);
+        choose(*window, edited, "1");
         EXPECT_EQ(text(*window, edited.stored), edited.typed);
+        // The keyboard is where it would be without the question.
+        QString ahead;
+        for (const QString typed : {"", edited.typed}) {
+            choose(*window, edited, "2");
+            fill(*window, edited.box, typed);
+            choose(*window, edited, "1");
+            EXPECT_EQ(asked().isEmpty(), typed.isEmpty() || !*edited.key);
+            if (!typed.isEmpty()) EXPECT_EQ(focusName(), ahead);
+            ahead = focusName();
+        }
         leave(*window);
-        EXPECT_EQ(asked(), 0);
-        QTest::qWait(1);
+        EXPECT_EQ(asked(), "");
+    }
+}
+
+// Neither its number nor its data get lost under the next one.
+TEST_F(AllWindows, AskForANewRecordUnderItsOwnNumber) {
+    edit();
+    for (const Edited& edited : editedWindows) {
+        if (!edited.needed) continue;
+        SCOPED_TRACE(edited.window);
+        Window& window = open(edited);
+        auto& key = window.get<ComboBox>(edited.key);
+        const auto number = [&] { return key.text().remove(QRegularExpression("^[/0]+")); };
+        const auto typed = [&] { return text(window, edited.box); };
+        const auto typeOver = [&](const char* next, Answer answer) {
+            person.answers = {answer};
+            fill(window, edited.key, next + QString('\t'));
+            return asked();
+        };
+        const auto enterData = [&] {
+            const QStringList needed = QString(edited.needed).split(u' ', Qt::SkipEmptyParts);
+            for (int i = 0; i < needed.size(); i += 2)
+                fill(window, qPrintable(needed[i]), needed[i + 1] + '\t');
+            fill(window, edited.box, edited.typed);
+        };
+        fill(window, edited.key, "4\t");
+        enterData();
+
+        EXPECT_TRUE(typeOver("6", Answer::Cancel).contains(u'4'));
+        EXPECT_EQ(number() + typed(), QString('4') + edited.typed);
+        EXPECT_EQ(key.lineEdit()->selectedText() + focusName(), key.text() + edited.key);
+        EXPECT_TRUE(typeOver("6", Answer::No).contains(u'4'));
+        EXPECT_EQ(number() + typed(), QString('6') + edited.typed);
+        EXPECT_NE(focusName(), edited.key);
+        EXPECT_TRUE(typeOver("8", Answer::Yes).contains(u'6'));
+        EXPECT_NE(focusName(), edited.key);
+        EXPECT_EQ(number(), "8");
+        EXPECT_EQ(typed() == edited.typed, edited.window == QString("Form4"));  // it keeps the name
+        choose(window, edited, "6");
+        EXPECT_EQ(typed(), edited.typed);
+        EXPECT_EQ(asked(), "");
+
+        // Without a number the data are asked for, too, and don't go to a stored record.
+        fill(window, edited.key, "\b\t");
+        enterData();
+        person.answers = {Answer::Yes};
+        leave(window);
+        EXPECT_FALSE(window.isUnloaded());
+        EXPECT_NE(asked(), "");
+        for (const Answer discards : {Answer::No, Answer::Yes}) {
+            EXPECT_NE(typeOver("6", discards), "");
+            EXPECT_EQ(number(), discards == Answer::Yes ? "6" : "");
+            EXPECT_EQ(typed(), edited.typed);
+        }
+        leave(window);
+        EXPECT_EQ(asked(), "");
+        EXPECT_TRUE(window.isUnloaded());
     }
 }
 

@@ -16,7 +16,7 @@ class FrmSeguridad : public Editor {
 
   private:
     QStringList entries() const override;
-    QString recordName() const override { return storedName.isEmpty() ? name.text().trimmed() : storedName; }
+    QString recordName() const override { return storedName.isEmpty() ? name.text() + ' ' : storedName; }
     void storeEntries() override { save(); }
     bool endsProgram() const;
     void switchUsers();

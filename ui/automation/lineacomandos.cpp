@@ -1,7 +1,5 @@
 #include "ui/automation/lineacomandos.h"
 
-#include <QApplication>
-
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "core/window/keeproom.h"
@@ -93,13 +91,8 @@ FrmLineaComandos::FrmLineaComandos() : Editor(table()) {
         keepRoom(name);
         keepRoom(fileLabels[box]);
     }
-    on(word, &ComboBox::picked, [this] { SeleccionarComando(); });
-    on(word, &ComboBox::left, [this] {
-        if (!hasUnstored()) SeleccionarComando();
-    });
-    onGoingOn(acceptButton, [this](const QWidget& next) {
-        if (&next != &word) SeleccionarComando();
-    });
+    on(word, &ComboBox::picked, [this] { goOn(); });
+    goesOnFromKey(acceptButton);
     on(action, [this] { showFiles(); });
     on(acceptButton, [this] { store(); });
     on(button("CmdBorrar"), [this] { remove(); });
@@ -121,46 +114,20 @@ void FrmLineaComandos::CargarComandos() {
     goTo(word);
 }
 
-qsizetype FrmLineaComandos::typedCommand() {
-    if (word.text().trimmed().isEmpty()) return -1;
-    const QString typed = word.text().toUpper();
-    word.setText(typed.startsWith(u'/') ? typed : QString(u'/' + typed));
-    const auto found = std::ranges::find(std::as_const(commands), word.text(), &DefinicionComando::Opcion);
+QString FrmLineaComandos::givenKey() {
+    const QString given = word.text().trimmed().toUpper();
+    return given.isEmpty() || given.startsWith(u'/') ? given : u'/' + given;
+}
+
+qsizetype FrmLineaComandos::givenCommand() {
+    const auto found = std::ranges::find(std::as_const(commands), givenKey(), &DefinicionComando::Opcion);
     return found == commands.cend() ? -1 : found - commands.cbegin();
 }
 
-// A new command keeps its data when its word is given or corrected.
-bool FrmLineaComandos::namesAnother() {
-    const bool exists = typedCommand() >= 0;
-    return word.text() != shownWord && (exists || state.isStored());
-}
-
-void FrmLineaComandos::SeleccionarComando() {
-    if (namesAnother()) {
-        const QPointer<QWidget> next = QApplication::focusWidget();
-        if (!letsGo()) {
-            // The command on show isn't the one that the button was meant for.
-            if (qobject_cast<Button*>(focusWidget())) word.setFocus();
-            return;
-        }
-        const qsizetype place = typedCommand();
-        showCommand(place < 0 ? nullptr : &commands[place]);
-        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
-    }
-    shownWord = word.text();
-}
-
-// It asks for the command on show under its own word, though another's has been typed over that.
-bool FrmLineaComandos::letsGo() {
-    if (!hasUnstored()) return true;
-    const QString given = word.text();
-    if (namesAnother())
-        word.setText(shownWord);
-    else
-        shownWord = word.text();
-    if (!Editor::letsGo()) return false;
-    word.setText(given);
-    return true;
+void FrmLineaComandos::showGiven(ComboBox&) {
+    word.setText(givenKey());
+    const qsizetype place = givenCommand();
+    if (!hasUnstored()) showCommand(place < 0 ? nullptr : &commands[place]);
 }
 
 QStringList FrmLineaComandos::entries() const {
@@ -178,7 +145,6 @@ void FrmLineaComandos::showCommand(const DefinicionComando* command) {
     const QStringList names = command ? command->ficheros() : QStringList();
     for (auto [box, name] : files) name.setText(names.value(box));
     showFiles();
-    shownWord = word.text();
     entriesShown();
 }
 
@@ -191,13 +157,14 @@ void FrmLineaComandos::showFiles() {
 
 void FrmLineaComandos::store() {
     result.clear();
-    if (word.text().trimmed().isEmpty()) return;
-    if (namesAnother()) {
+    if (const bool isNamed = takesKey(); !isNamed || givenKey().isEmpty()) {
         goTo(word);
-        return showMessage(LeerTextoIdioma(Txt::PrimeroElComando), Icon::Warning);
+        return showMessage(
+            isNamed ? (Txt::FaltaAlgunDato + Txt::Comando).text() : LeerTextoIdioma(Txt::PrimeroElComando),
+            Icon::Warning);
     }
     if (chosenAction() == 0) return showMessage(LeerTextoIdioma(Txt::ElijaAccion));
-    const qsizetype place = typedCommand();
+    const qsizetype place = givenCommand();
     QString list;
     if (ImportaFicheros(chosenAction())) {
         for (auto [box, name] : files)
@@ -205,7 +172,7 @@ void FrmLineaComandos::store() {
         if (list.isEmpty()) return showMessage(LeerTextoIdioma(Txt::IndiqueAlgunFichero));
         for (const QString& unseen : commands.value(place).ficheros().mid(fileBoxes)) list += u'\\' + unseen;
     }
-    const DefinicionComando command{word.text(), action.text(), (endsProgram.isChecked() ? "Y" : "N") + list};
+    const DefinicionComando command{givenKey(), action.text(), (endsProgram.isChecked() ? "Y" : "N") + list};
     QList<DefinicionComando> changed = commands;
     place < 0 ? changed.append(command) : changed.replace(place, command);
     GuardarComandos(changed);
@@ -215,7 +182,7 @@ void FrmLineaComandos::store() {
 
 void FrmLineaComandos::remove() {
     result.clear();
-    const qsizetype place = typedCommand();
+    const qsizetype place = givenCommand();
     if (place < 0) return;
     QList<DefinicionComando> changed = commands;
     changed.removeAt(place);

@@ -12,15 +12,17 @@ class FrmLineaComandos : public Editor {
 
   private:
     QStringList entries() const override;
-    QString recordName() const override { return word.text().trimmed(); }
+    QString recordName() const override { return word.text() + ' '; }
     void storeEntries() override { store(); }
-    bool letsGo() override;
+    ComboBox* keyBox() override { return &word; }
+    QString givenKey() override;
+    bool isStored() const override { return state.isStored(); }
+    bool givenIsStored() override { return givenCommand() >= 0; }
+    void showGiven(ComboBox&) override;
     void CargarComandos();
-    void SeleccionarComando();
     void showCommand(const DefinicionComando* command);  // null: a new one
     void showFiles();
-    qsizetype typedCommand();  // its place; -1: a new one
-    bool namesAnother();
+    qsizetype givenCommand();  // its place; -1: a new one
     void store();
     void remove();
     void restoreDefaults();
@@ -28,7 +30,6 @@ class FrmLineaComandos : public Editor {
     int chosenAction() const { return action.currentIndex() + 1; }
 
     QList<DefinicionComando> commands;
-    QString shownWord;  // of the command in the boxes
     StateLabel& state = get<StateLabel>("LblInfo");
     ResultLine& result = get<ResultLine>("LblInfo2");
     ComboBox& word = combo("CmbTexto");

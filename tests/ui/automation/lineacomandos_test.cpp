@@ -46,12 +46,12 @@ TEST_F(LineaComandos, DataGivenBeforeTheWordAreOnlyThoseOfANewCommand) {
     person.answers = {Answer::Cancel, Answer::Yes};
     click(window().button("CmdSalir"));
     window().combo("CmbTexto").setText("/01U");
-    click(window().button("CmdSalir"));  // it still asks for the new one, and yes stores
+    click(window().button("CmdSalir"));  // it asks for the new one under its own word, and yes stores
     const QString stored = file();
-    EXPECT_TRUE(stored.endsWith("|/X1|3   Envío de Artículos a Weylo|N"));
+    EXPECT_TRUE(stored.endsWith("|/X|3   Envío de Artículos a Weylo|N"));
     enter("01u");
     click(window().check("ChkSalir"));
-    window().combo("CmbTexto").setText("/X1");
+    window().combo("CmbTexto").setText("/X");
     click(window().button("CmdAceptar"));
     ASSERT_EQ(person.messages.size(), 3);
     EXPECT_EQ(person.messages[2].text, LeerTextoIdioma(Txt::PrimeroElComando));

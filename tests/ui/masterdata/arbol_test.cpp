@@ -71,10 +71,18 @@ TEST_F(ShopTree, AScaleIsAddedChangedAndDeleted) {
 
     // A number that was refused keeps the window open, and Esc asks for nothing.
     type(editor.text("TxtDescripcion"), "Horno");
-    type(editor.combo("CmbEquipo"), "9");
-    editor.close();
-    EXPECT_EQ(told() + editor.text("TxtDescripcion").text(), "La balanza 9 ya pertenece al mostrador 3Horno");
-    EXPECT_FALSE(editor.isUnloaded());
+    for (const int questions : {0, 1}) {
+        if (questions) type(editor.combo("CmbEquipo"), "4\t");  // and another one over that
+        type(editor.combo("CmbEquipo"), "9");
+        person.answers = {Answer::No};
+        person.messages.clear();
+        editor.close();
+        EXPECT_EQ(told() + editor.text("TxtDescripcion").text(),
+                  "La balanza 9 ya pertenece al mostrador 3Horno");
+        EXPECT_EQ(person.messages.size(), questions);
+        EXPECT_FALSE(editor.isUnloaded());
+    }
+    person.messages.clear();
     type(editor.combo("CmbEquipo"), "9");
     press(editor, Qt::Key_Escape);
     EXPECT_EQ(told(), "");

@@ -53,6 +53,8 @@ TEST_F(ArticleEditor, TabGoesThroughTheDailyFieldsAndEndsAtTheLongText) {
               "CmbSeccion CmbPlu CmbFam TxtEuros TxtCaducidad TxtTara TxtIVA CmbPesado Text8(0) Text8(21) "
               "CmdAceptar");
     EXPECT_EQ(order.last(2).join(u' '), "RTB1(0) CmbCodigo") << qPrintable(order.join(u' '));
+    retype(editor().text("TxtPreferente"), "15\n10\n");  // down its column
+    EXPECT_EQ(focusName(), "cmbOnKey");
 }
 
 TEST_F(ArticleEditor, FindsByCounterAndPlu) {

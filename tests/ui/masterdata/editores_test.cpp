@@ -80,7 +80,7 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
     EXPECT_EQ(rows("select cod_cli,nom_cli,data1,data3,data4,discount,tran_cli from cliente"),
               "8|Ana|Calle|B1|08001|2.5|-");
     EXPECT_EQ(result.text(), "Dato Guardado");
-    EXPECT_EQ(window.text("TxtNombre").text(), "Ana");
+    EXPECT_EQ(window.text("TxtNombre").text() + window.text("MaskDescuento").text(), "");
 
     shop.execute("update cliente set factura=-1");
     keys("8\nEva");
@@ -95,7 +95,7 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
         click(window.button("Command1", 0));
         click(window.button("Command1", 1));
         moveFocus(window.combo("CmbCodigo"));
-        EXPECT_EQ(result.text(), "");
+        EXPECT_EQ(told() + result.text(), LeerTextoIdioma(Txt::IndiqueCodigo));
     }
     keys("8");
     click(window.button("Command1", 1));

@@ -24,19 +24,17 @@ class FrmArticulo2 : public Editor {
     QStringList entries() const override;
     QString recordName() const override;
     void storeEntries() override { store(); }
-    bool letsGo() override;
+    void dropEntries() override;
+    ComboBox* keyBox() override { return state.isStored() && !PorCodigo ? &plu : &code; }
+    bool isStored() const override { return state.isStored(); }
+    bool givenIsStored() override;
+    void showGiven(ComboBox& key) override;
 
     // navigation.cpp
     void connectKeys();
     RegArticulo typedKeys() const;
     void codeChanged();
     void codeEntered();
-    void keysGiven();
-    ComboBox& leadingKey() { return state.isStored() && !PorCodigo ? plu : code; }
-    bool keyWaits() const;
-    bool correctsCode() const;
-    void lookUp(const ComboBox& key);
-    void dropEntries();
     void counterChosen();
     void pluChosen();
     void pluLeft();

@@ -102,7 +102,6 @@ EntryRules bandPriceRules() {
 std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
     const auto digits = EntryRules::digits;
     const auto length = [](const char* column) { return LargoColumna("articulo", column); };
-    const Name price = priceBoxName();
     const EntryRules discount = EntryRules::percentage(5);
     // The hidden ones first: of the two boxes of the second line, the one in sight has the last word.
     std::vector<ArticleBox> boxes = hiddenBoxes(a);
@@ -115,7 +114,7 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
         {{"Text8", 0},     {"Label6", 1}, Txt::Texto,               &a.des_plu[0], descriptionRules(25), {"Text8", 21}},
         {{"Text8", 21},    {"Label6", 2}, Txt::Texto + " 2",        &a.des_plu[1], descriptionRules(length("des_plu2")), "CmdAceptar"},
         {"TxtPreferente",  "Lbl3",        Txt::ConsumoPreferente,   &a.pref, digits(3)},
-        {"TxtPresel",      "Label13",     Txt::PorcentajeDescuento, &a.ning, discount, price},
+        {"TxtPresel",      "Label13",     Txt::PorcentajeDescuento, &a.ning, discount},
         {"TxtOrden",       "Label27",     "Posi.:",                 &a.posicion, digits(4)},
         {"TxtNutri",       "Label28",     "Nutri.:",                &a.nutri, digits(4)},
         {{"TxtEAN13", 0},  "Label9",      "EAN13",                  &a.art_cb, eanRules(13)},

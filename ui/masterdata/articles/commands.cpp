@@ -44,10 +44,9 @@ void FrmArticulo2::connectCommands() {
 void FrmArticulo2::store() {
     enableKeys();
     result.clear();
-    if (state.isStored() && keyWaits()) {
-        lookUp(leadingKey());
+    if (!takesKey()) {
         result.refused(Txt::PrimeroLaClave);
-        return (void)moveFocus(leadingKey());
+        return (void)moveFocus(*keyBox());
     }
     if (!data.checkPriceAndFamily()) return;
     for (const auto& [key, missing] :

@@ -17,12 +17,6 @@ namespace {
 
 constexpr int lastPluWithTexts = 800;  // on Orbel scales with the new protocol
 
-// What the editor itself puts into a key box looks nothing up.
-void setQuietly(ComboBox& box, const QString& text) {
-    const QSignalBlocker quiet(box);
-    box.setText(text);
-}
-
 void refill(ComboBox& box, const QStringList& entries) {
     const QSignalBlocker quiet(box);
     const QString text = box.text();
@@ -43,13 +37,17 @@ void FrmArticulo2::connectKeys() {
         if (!state.isStored() || typedKeys().codigo != data.shown().codigo) result.clear();
         codeChanged();
     });
-    on(code, &ComboBox::picked, [this] { keysGiven(); });
+    on(code, &ComboBox::picked, [this] {
+        goOn();
+        begun.reset();
+    });
+    on(code, &ComboBox::left, [this] { begun.reset(); });
     code.enter = [this] { attempt([this] { codeEntered(); }); };
     on(counter, [this] { counterChosen(); });
     on(counter, &ComboBox::left, [this] {
         if (typedKeys().codi_ident <= 0) setQuietly(plu, "0");
     });
-    on(plu, &ComboBox::picked, [this] { keyWaits() ? keysGiven() : pluChosen(); });
+    on(plu, &ComboBox::picked, [this] { state.isStored() ? void(goOn()) : pluChosen(); });
     on(plu, &ComboBox::left, [this] {
         if (!state.isStored()) pluLeft();
     });
@@ -59,9 +57,7 @@ void FrmArticulo2::connectKeys() {
     typingPause.setInterval(200);
     on(typingPause, [this] { listCounter(); });
 
-    onGoingOn(storeButton, [this](const QWidget& next) {
-        if (&next != &code) keysGiven();
-    });
+    goesOnFromKey(storeButton);
     on(*qApp, &QApplication::focusChanged,
        [this, lines = array<TextBox>("Text8", 1)](QWidget*, QWidget* now) {
            const bool inLine =
@@ -99,67 +95,27 @@ void FrmArticulo2::codeChanged() {
 void FrmArticulo2::codeEntered() {
     RegArticulo article;
     article.codigo = typedKeys().codigo;
-    if (article.codigo == 0) return;
-    keysGiven();
+    if (article.codigo == 0 || !goOn()) return;
     if (!state.isStored() && !hasUnstored() && LeerArticulo(article)) MostrarArticulo(article, true);
     if (typedKeys().codi_ident == 0) plu.setEnabled(false);
     moveFocus(!plu.isEnabled() ? family : counter.isEnabled() ? counter : plu);
 }
 
-// A key names another article than the one on show, and wasn't looked up yet.
-bool FrmArticulo2::keyWaits() const {
-    const RegArticulo keys = typedKeys();
-    if (state.isStored() && !PorCodigo) return keys.plu != lookedUp[2];
-    return keys.codigo != lookedUp[0] && (state.isStored() || hasUnstored());
+bool FrmArticulo2::givenIsStored() {
+    RegArticulo given;
+    given.codigo = typedKeys().codigo;
+    return given.codigo != 0 && LeerArticulo(given);
 }
 
-// A new article keeps its data when it gets its code, or another new one.
-bool FrmArticulo2::correctsCode() const {
-    RegArticulo named;
-    named.codigo = typedKeys().codigo;
-    return !state.isStored() && (named.codigo == 0 || !LeerArticulo(named));
-}
-
-void FrmArticulo2::keysGiven() {
-    begun.reset();
-    if (keyWaits() && !correctsCode()) {
-        const QPointer<QWidget> next = QApplication::focusWidget();
-        ComboBox& key = leadingKey();
-        if (!letsGo()) {
-            // The article on show isn't the one that the button was meant for.
-            if (qobject_cast<Button*>(focusWidget())) key.setFocus();
-            return;
-        }
-        lookUp(key);
-        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
-    }
-    lookedUp[0] = typedKeys().codigo;
-}
-
-void FrmArticulo2::lookUp(const ComboBox& key) {
-    dropEntries();
+void FrmArticulo2::showGiven(ComboBox& key) {
     &key == &plu ? pluLeft() : codeChanged();
     begun.reset();
 }
 
+// As it is stored, or as it stands in the boxes of a new one.
 QString FrmArticulo2::recordName() const {
-    if (lookedUp[0] == 0 || !storeButton.isEnabled()) return {};
-    return QString::number(lookedUp[0]) + ' ' + (state.isStored() ? data.shown().des_plu[0] : QString());
-}
-
-// It asks for the article on show under its own key, whatever has been typed over that.
-bool FrmArticulo2::letsGo() {
-    if (!hasUnstored() || escaping) return true;
-    if (typedKeys().codigo != 0 && correctsCode()) lookedUp[0] = typedKeys().codigo;
-    ComboBox& key = leadingKey();
-    const QString given = key.text();
-    const int own = lookedUp[&key == &plu ? 2 : 0];
-    const bool typedOver = given.toInt() != own;
-    if (typedOver) setQuietly(key, own == 0 ? QString() : QString::number(own));
-    if (!Editor::letsGo()) return false;
-    if (typedOver) setQuietly(key, given);
-    if (!hasUnstored()) dropEntries();
-    return true;
+    if (!storeButton.isEnabled()) return {};
+    return code.text() + ' ' + (state.isStored() ? data.shown().des_plu[0] : text("Text8", 0).text());
 }
 
 // What nobody wants to store neither stays on show nor goes on to the next article.

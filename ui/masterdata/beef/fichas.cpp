@@ -65,8 +65,7 @@ RecordHabits recordHabits() {
             .accept = "CmdAceptar",
             .remove = "CmdBorrar",
             .state = "LblInfo",
-            .keyMissing = Txt::IndiqueNumeroFicha,
-            .keepsBoxes = true};
+            .keyMissing = Txt::IndiqueNumeroFicha};
 }
 
 // "724-España" from the list, or a bare "724".
@@ -135,7 +134,6 @@ void frmFichasVacuno::askUnknownCountry(ComboBox& box) {
 }
 
 bool frmFichasVacuno::showRecord(int number) {
-    if (number == NoKey) return isStored();
     const auto found = LeerFichaVacuno(number);
     record = found.value_or(RegFichaVacuno());
     fields.show();

@@ -53,8 +53,7 @@ RecordHabits customerHabits() {
             .state = "LblInfo2",
             .listingOrder = "rclientes",
             .deleted = Txt::AvisoDatoBorrado,
-            .acceptTellsState = false,
-            .keepsBoxes = true};
+            .acceptTellsState = false};
 }
 
 QString discountText(double discount) { return discount == 0 ? QString() : NumeroATexto(discount); }
@@ -78,7 +77,7 @@ bool FrmClientes::showRecord(int code) {
 RecordEditor::Outcome FrmClientes::storeRecord(int code) {
     customer.cod_cli = code;
     const ResultadoCliente result = GuardarCliente(customer);
-    if (result == ResultadoCliente::CodigoMalo) return refuse({}, Icon::None, &keyList);
+    if (result == ResultadoCliente::CodigoMalo) return refuse(Txt::IndiqueCodigo, Icon::None, &keyList);
     return result == ResultadoCliente::Nuevo ? Outcome::Added : Outcome::Changed;
 }
 

@@ -100,7 +100,6 @@ bool FrmIVA::store() {
 
 void FrmIVA::assign() {
     if (!letsGo()) return;
-    fields.show();  // without what was dropped
     AsignarIvaAFamilia(family.text().toInt(), typeToAssign.chosen());
     showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
 }

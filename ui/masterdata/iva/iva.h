@@ -16,6 +16,7 @@ class FrmIVA : public Editor {
     QStringList entries() const override { return fields.texts(); }
     QString recordName() const override;
     void storeEntries() override { store(); }
+    void dropEntries() override { fields.show(); }
     void readFamilies();
     void showFamily();
     bool store();

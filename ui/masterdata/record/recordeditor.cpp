@@ -1,7 +1,5 @@
 #include "ui/masterdata/record/recordeditor.h"
 
-#include <QApplication>
-
 #include "core/window/cajaimagen.h"
 #include "langqn/txt/editors.h"
 #include "platform/forms/notation.h"
@@ -30,16 +28,11 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
         clearResult();
         goOn();
     });
-    on(keyList, &ComboBox::left, [this] {
-        if (!hasUnstored()) followKey();
-    });
     on(acceptButton, [this] { accept(); });
     if (deleteButton) on(*deleteButton, [this] { remove(); });
     if (Button* listing = optional<Button>(habits.listing))
         on(*listing, [this] { printListing(*this, this->habits.listingOrder); });
-    onGoingOn(acceptButton, [this](const QWidget& next) {
-        if (&next != &keyList) goOn();
-    });
+    goesOnFromKey(acceptButton);
 }
 
 // Enter would get no further than a picture or another button: these come last.
@@ -77,72 +70,29 @@ int RecordEditor::key() const {
 
 void RecordEditor::reloadKeys() {
     keyList.setText({});
-    shownKey = NoKey;
     QStringList keys;
     for (const int one : storedKeys()) keys.append(masked(one, QLatin1String(habits.keyMask)));
     keyList.fill(keys);
 }
 
 void RecordEditor::lookUp() {
-    shownIsStored = showRecord(key());
-    shownKey = key();
-    entriesShown();
-    unseen = false;
-    if (stateLabel) stateLabel->setStored(shownIsStored);
-}
-
-QString RecordEditor::recordName() const {
-    if (shownKey == NoKey || !acceptButton.isEnabled()) return {};
-    return QString::number(shownKey) + ' ' + shownEntries().value(0);
-}
-
-// It asks for the record on show under its own key, whatever has been typed over that.
-bool RecordEditor::letsGo() {
-    if (!hasUnstored() || escaping) return true;
-    if (key() != NoKey && correctsKey()) {
-        goOn();
-        if (key() == NoKey) return false;  // the look-up has refused the number
-    }
-    const QString given = keyList.text();
-    if (key() != shownKey)
-        keyList.setText(shownKey == NoKey ? QString() : masked(shownKey, QLatin1String(habits.keyMask)));
-    if (!Editor::letsGo()) return false;
-    keyList.setText(given);
-    return true;
-}
-
-void RecordEditor::goOn() {
-    if (key() != shownKey) {
-        const QPointer<QWidget> next = QApplication::focusWidget();
-        if (!correctsKey() && !letsGo()) {
-            // The record on show isn't the one that the button was meant for.
-            if (qobject_cast<Button*>(focusWidget())) keyList.setFocus();
-            return;
-        }
-        followKey();
-        if (next && next != QApplication::focusWidget()) moveFocus(*next);  // a store has moved the focus
-    }
-    unseen = false;  // the person sees what the look-up did
-}
-
-// A new record keeps what was typed when it gets its number, or another new one.
-bool RecordEditor::correctsKey() const {
-    return hasUnstored() && !shownIsStored && !storedKeys().contains(key());
-}
-
-void RecordEditor::followKey() {
-    if (key() == shownKey) return;
+    const bool goesAlong = hasUnstored();
     const QStringList before = fields.texts(), shown = shownEntries();
-    const bool corrected = correctsKey();
-    lookUp();
-    if (corrected) {
-        QStringList texts = fields.texts();
-        for (int i = 0; i < texts.size(); ++i)
-            if (before[i] != shown.value(i)) texts[i] = before[i];
-        fields.enter(texts);
-        heard();
-    }
-    unseen = fields.texts() != before;
+    shownIsStored = showRecord(key());
+    entriesShown();
+    if (stateLabel) stateLabel->setStored(shownIsStored);
+    if (!goesAlong) return;
+    QStringList texts = fields.texts();
+    for (int i = 0; i < texts.size(); ++i)
+        if (before[i] != shown.value(i)) texts[i] = before[i];
+    fields.enter(texts);
+    heard();
+}
+
+// As it is stored, or as it stands in the boxes of a new one.
+QString RecordEditor::recordName() const {
+    if (!acceptButton.isEnabled()) return {};
+    return keyList.text() + ' ' + (shownIsStored ? shownEntries() : entries()).value(0);
 }
 
 RecordEditor::Outcome RecordEditor::refuse(TextId why, Icon icon, QWidget* mend) {
@@ -153,35 +103,33 @@ RecordEditor::Outcome RecordEditor::refuse(TextId why, Icon icon, QWidget* mend)
 
 void RecordEditor::accept() {
     clearResult();
-    followKey();
-    if (key() == NoKey) {
-        refuse(habits.keyMissing, habits.keyMissingIcon, &keyList);
-    } else if (unseen) {
+    if (!takesKey()) {
         refuse(Txt::PrimeroLaClave, Icon::Warning, &keyList);
+    } else if (key() == NoKey) {
+        refuse(habits.keyMissing, habits.keyMissingIcon, &keyList);
     } else {
         fields.read();
-        finish(storeRecord(shownKey), shownKey);
+        finish(storeRecord(key()), key());
     }
 }
 
 void RecordEditor::remove() {
     clearResult();
-    followKey();
-    if (key() != NoKey) finish(deleteRecord(shownKey), shownKey);
+    if (key() != NoKey) finish(deleteRecord(key()), key());
 }
 
 void RecordEditor::finish(Outcome outcome, int key) {
     if (outcome == Outcome::Blocked) outcome = refuse(Txt::BaseEnUso, Icon::Critical);
     if (outcome == Outcome::Refused) return;
-    const bool deleted = outcome == Outcome::Deleted;
-    const TextId told = deleted ? habits.deleted : outcome == Outcome::Added ? habits.added : habits.changed;
+    const TextId told = outcome == Outcome::Deleted ? habits.deleted
+                        : outcome == Outcome::Added ? habits.added
+                                                    : habits.changed;
     if (told) tellDone(told);
     emit stored(key);
     if (onlyOne) return unload();
 
     reloadKeys();
-    shownIsStored = false;
-    habits.keepsBoxes && !deleted ? fields.show() : lookUp();
     entriesShown();
+    lookUp();
     goTo(keyList);
 }

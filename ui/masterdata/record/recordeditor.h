@@ -13,11 +13,10 @@ struct RecordHabits {
     const char* listingOrder = "";
     const char* keyMask = "0";  // of the keys in the list
     TextId added = Txt::DatoGuardado, changed = Txt::DatoModificado, deleted = Txt::DatoBorrado;
-    TextId keyMissing = {};  // told when accept finds no key
+    TextId keyMissing = Txt::IndiqueCodigo;  // told when accept finds no key
     Icon keyMissingIcon = Icon::None;
     bool acceptTellsState = true;
     bool opensOnFirst = false;
-    bool keepsBoxes = false;  // after a store
 };
 
 // The box for the key in a table: a list of the stored keys that takes digits.
@@ -47,7 +46,7 @@ class RecordEditor : public Editor {
     virtual Outcome deleteRecord(int) { return Outcome::Refused; }
 
     int key() const;
-    bool isStored() const { return shownIsStored; }
+    bool isStored() const override { return shownIsStored; }
     void lookUp();
     void reloadKeys();  // and empties the key box
     Outcome refuse(TextId why, Icon icon = Icon::None, QWidget* mend = nullptr);
@@ -56,21 +55,19 @@ class RecordEditor : public Editor {
     ComboBox& keyList;
     Button& acceptButton;
 
-    bool letsGo() override;
-
     // Its first one stands for the record in questions.
     QStringList entries() const override { return fields.texts(); }
 
   private:
     QString recordName() const override;
     void storeEntries() override { accept(); }
+    ComboBox* keyBox() override { return &keyList; }
+    bool givenIsStored() override { return storedKeys().contains(key()); }
+    void showGiven(ComboBox&) override { lookUp(); }
 
     template <class T>
     T* optional(const Name& name) const;
     void endTabsOnAccept();
-    void goOn();
-    bool correctsKey() const;
-    void followKey();
     void accept();
     void remove();
     void finish(Outcome outcome, int key);
@@ -78,7 +75,5 @@ class RecordEditor : public Editor {
     const RecordHabits habits;
     Button* const deleteButton;
     StateLabel* const stateLabel;
-    int shownKey = NoKey;
     bool shownIsStored = false, onlyOne = false;
-    bool unseen = false;  // what the last look-up has put into the boxes
 };

@@ -123,6 +123,8 @@ RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
     const ResultadoVendedor stored =
         GuardarVendedor(seller, seller.imagen, shown ? std::optional(shown->codi_ident) : std::nullopt);
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
+    if (stored == ResultadoVendedor::GuardarSinNumero)
+        return refuse(Txt::IndiqueCodigo, Icon::None, &keyList);
     return stored == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
 }
 
