@@ -32,9 +32,8 @@ QStringList registrosDe(QString linea) {
     articulo.codi_ident = EnteroDe(columnas[Counter]);
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
-    // The record has no room for the mark "per 100 g", so it carries the price per kilo.
-    const int unidades = EnteroDe(columnas[Price100g]) == 0 ? 1 : 10;
-    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.'))) * unidades;
+    articulo.prc100g = EnteroDe(columnas[Price100g]) != 0;
+    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.')));
     articulo.tipo_iva = EnteroDe(columnas[Vat]);
     articulo.por_unidades = columnas[Saleform] == u"1";
     articulo.caducidad = EnteroDe(columnas[Expiring]);
