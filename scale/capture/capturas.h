@@ -8,7 +8,7 @@ void AbsorberDatosBalanza();
 // overwrites shop rows, never deletes one, and can be stopped between records. A failure is told on the
 // monitor and in the log and sets Estado.ErrorComunicacion to 1.
 void ComprobarArticulos();  // changes nothing, and fails where the articles can't be read
-void CapturaMostradores();
+void CapturaMostradores();  // but for the one that a new shop has supposed
 void CapturaFamilias();
 void CapturaVendedores();
 void CapturaIva();
