@@ -62,12 +62,12 @@ void storeLongText(const Database& shop, const RegArticulo& article, TextoArticu
 
 }  // namespace
 
-QString UnirLineas(const QStringList& lineas, int ancho) {
+QString UnirLineas(const QStringList& lineas, const QList<int>& anchos) {
     const auto parts = [](QChar sign) { return sign.isSpace() || sign == u'^'; };
     QString text;
     bool runsOn = true;
     for (const QString& line : lineas) {
-        const bool full = line.size() >= ancho;
+        const bool full = anchos.contains(line.size());
         if (full || !isBlank(line)) {
             if (!runsOn && !parts(text.back()) && !parts(line.front())) text += u' ';
             text += line;

@@ -78,7 +78,7 @@ void gather(LineaEntrada& linea, Recordset& article) {
     const int code = int(article["codigo"].whole());
     if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
     gathered.lineas += line(linea.texto, CamposTexto::largo);
-    const QString whole = UnirLineas(gathered.lineas, 25 * CamposTexto::Textos);
+    const QString whole = UnirLineas(gathered.lineas, {25 * CamposTexto::Textos});
     if (kind == u'O' && !whole.isEmpty())
         storeBeside(article, "select * from text15 where codigo=?", {{"text1", whole}}, "tran_txt15");
     linea.dato = QString();

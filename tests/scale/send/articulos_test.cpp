@@ -101,6 +101,7 @@ TEST_F(SendArticles, LongTextsBecomeMarkup) {
 
     const QString text = "INGREDIENTES: HARINA, LECHE ENTERA, AZUCAR Y SAL.";
     const QString lines[][3] = {{"SIN GLUTEN", "CONTIENE LECHE", "SIN GLUTEN CONTIENE LECHE"},
+                                {"CERDO, PIMENTON, AJO Y SAL", "SOJA", "CERDO, PIMENTON, AJO Y SAL SOJA"},
                                 {"LINEA^", "OTRA", "LINEA\nOTRA"},
                                 {text.left(25), text.mid(25), text},
                                 {text.mid(1, 25), text.mid(26), text.mid(1)},
