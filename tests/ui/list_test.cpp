@@ -201,8 +201,9 @@ TEST_F(AllWindows, AskBeforeTheyLeaveWhatWasTyped) {
             fill(*window, edited.box, typed);
             choose(*window, edited, "1");
             EXPECT_EQ(asked().isEmpty(), typed.isEmpty() || !*edited.key);
-            if (!typed.isEmpty()) EXPECT_EQ(focusName(), ahead);
-            ahead = focusName();
+            const QString focus = focusName();
+            EXPECT_EQ(focus, typed.isEmpty() ? focus : ahead);
+            ahead = focus;
         }
         leave(*window);
         EXPECT_EQ(asked(), "");
