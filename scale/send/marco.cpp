@@ -23,18 +23,21 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
     }
 }
 
+bool grupoPerdido(const ServerError& error) {
+    constexpr int bloqueada = 1205, interbloqueo = 1213;
+    return error.linkLost() || error.number == bloqueada || error.number == interbloqueo;
+}
+
 namespace {
 
 int rechazos = 0, pasajeros = 0;  // of them
 
-// The next row would fare no better, or the server has undone the whole group.
+// The next row would fare no better.
 bool esDeTodas(const ServerError& error) {
-    constexpr int discoLleno = 1021, sinColumna = 1054, tablaLlena = 1114, sinDerecho = 1142, sinTabla = 1146,
-                  bloqueada = 1205, interbloqueo = 1213;
-    for (const int numero :
-         {discoLleno, sinColumna, tablaLlena, sinDerecho, sinTabla, bloqueada, interbloqueo})
+    constexpr int discoLleno = 1021, sinColumna = 1054, tablaLlena = 1114, sinDerecho = 1142, sinTabla = 1146;
+    for (const int numero : {discoLleno, sinColumna, tablaLlena, sinDerecho, sinTabla})
         if (error.number == numero) return true;
-    return error.linkLost();
+    return grupoPerdido(error);
 }
 
 // The next send would fare no better with this row. A duplicate or a missing or remaining relative is no such

@@ -16,12 +16,6 @@ namespace {
 constexpr int menorGrupo = 16, mayorGrupo = 512;
 constexpr qint64 milisegundosPorGrupo = 100;
 
-// After these the server may have undone the whole group, not only the statement.
-bool grupoPerdido(const ServerError& error) {
-    constexpr int bloqueada = 1205, interbloqueo = 1213;
-    return error.linkLost() || error.number == bloqueada || error.number == interbloqueo;
-}
-
 // Rows on their way to the scale, together.
 struct Juntas {
     const char* nombre;  // of a row in the log
