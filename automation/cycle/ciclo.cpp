@@ -188,9 +188,12 @@ void Ciclo::vigilarCierre(const QDateTime& ahora) {
         exportacionEspera = HayOrden("export.ord");
     else if (!SistemaOcupado::Trabajando())
         runUnattended("export.ord", AtenderExportOrd);
-    if (!TomarOrden("off.ord")) return;
-    if (Parametros.LogSistema) EscribirLog("ord.off encontrado --> Salir Programa");
-    Estado.CierrePendiente = true;
+    if (TomarOrden("off.ord")) {
+        if (Parametros.LogSistema) EscribirLog("ord.off encontrado --> Salir Programa");
+        cierreOrdenado = true;
+    }
+    // Unlike the closing hour, an order doesn't pass: whoever gave it waits for the end of the program.
+    if (cierreOrdenado && !Estado.CicloDetenido) Estado.CierrePendiente = true;
 }
 
 void Ciclo::vigilarFinDeDia(const QDateTime& ahora) {

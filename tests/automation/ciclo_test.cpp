@@ -151,6 +151,14 @@ TEST_F(EnCiclo, WhatFallsDueWhileItIsStoppedIsToldAndOnlyTheEndOfDayIsMadeUpFor)
     tics(1);
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Esperando);
     EXPECT_FALSE(TextoPendientes().contains("cierre ("));
+
+    makeFolder(path("asorden"));
+    placeMarker(path("asorden/off.ord"));
+    for (const bool detenido : {true, false}) {
+        Estado.CicloDetenido = detenido;
+        ciclo.vigilarCierre(ahora);
+        EXPECT_EQ(Estado.CierrePendiente, !detenido) << "an order waits";
+    }
 }
 
 TEST_F(EnCiclo, AnEditorThatARequestOpensHoldsNoEndOfDay) {
