@@ -168,7 +168,10 @@ void Ciclo::mirarHoras(const QDateTime& ahora) {
     if (Estado.ModoServidor) return;
     if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora)) {
         pedirFinDeDia(*dia);
-        if (Estado.CicloDetenido) anotarParado(finDeDiaParado, ahora);
+        if (Estado.CicloDetenido) {
+            diaPedido = *dia;  // after several days the last one is done, which tells what the others lack
+            anotarParado(finDeDiaParado, ahora);
+        }
     }
     if (horaCierre.mirar({Parametros.HoraCierre, Parametros.MinutoCierre}, ahora))
         Estado.CierrePendiente = true;
