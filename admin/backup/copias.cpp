@@ -43,7 +43,10 @@ QString firstFreeName(const QString& folder) {
 ResultadoCopia makeCopy(QString& file) {
     const QString folder = backupFolder();
     if (folder.isEmpty()) return SinCarpeta;
-    if (!isFolder(folder)) return CopiaFallida;
+    if (!isFolder(folder)) {
+        EscribirLog("Realizar_Backup: no existe la carpeta " + folder);
+        return CopiaFallida;
+    }
     file = firstFreeName(folder);
     if (file.isEmpty()) return SinNumero;
     const WaitNotice notice(LeerTextoIdioma(Txt::CopiasSeguridad), fileName(file));

@@ -168,7 +168,10 @@ void Ciclo::mirarHoras(const QDateTime& ahora) {
     if (Estado.ModoServidor) return;
     if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora)) {
         pedirFinDeDia(*dia);
-        if (Estado.CicloDetenido) anotarParado(finDeDiaParado, ahora);
+        if (Estado.CicloDetenido) {
+            diaPedido = *dia;  // after several days the last one is done, which tells what the others lack
+            anotarParado(finDeDiaParado, ahora);
+        }
     }
     if (horaCierre.mirar({Parametros.HoraCierre, Parametros.MinutoCierre}, ahora))
         Estado.CierrePendiente = true;
@@ -188,9 +191,12 @@ void Ciclo::vigilarCierre(const QDateTime& ahora) {
         exportacionEspera = HayOrden("export.ord");
     else if (!SistemaOcupado::Trabajando())
         runUnattended("export.ord", AtenderExportOrd);
-    if (!TomarOrden("off.ord")) return;
-    if (Parametros.LogSistema) EscribirLog("ord.off encontrado --> Salir Programa");
-    Estado.CierrePendiente = true;
+    if (TomarOrden("off.ord")) {
+        if (Parametros.LogSistema) EscribirLog("ord.off encontrado --> Salir Programa");
+        cierreOrdenado = true;
+    }
+    // Unlike the closing hour, an order doesn't pass: whoever gave it waits for the end of the program.
+    if (cierreOrdenado && !Estado.CicloDetenido) Estado.CierrePendiente = true;
 }
 
 void Ciclo::vigilarFinDeDia(const QDateTime& ahora) {

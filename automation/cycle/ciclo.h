@@ -38,6 +38,7 @@ class Ciclo {
     bool recienIniciado = true;  // then all changes that wait are new
     HoraDelDia horaCierre, horaRecogida;
     QDate diaPedido;
+    bool cierreOrdenado = false;
     bool cierreAnotado = true;  // an earlier run may have left the note
     int segundosQuedan = 0;
     bool exportacionEspera = false, pluginEspera = false;  // they came while the cycle was busy

@@ -50,7 +50,11 @@ std::optional<MostradorLeido> LeerMostrador(int numero) {
 }
 
 bool AdmiteMostrador(int numero) {
-    return numero == 0 || LeerMostrador(numero) || NumerosMostradores().isEmpty() ||
+    // In a new shop nothing is lost: its counter has only the name that MostradorSinNombrar() gave.
+    const char* const inUse =
+        "select 1 from articulo where borrado=0 union all select 1 from seccion"
+        " where borrado=0 and nombre<>'' and nombre not like 'Sección %'";
+    return numero == 0 || LeerMostrador(numero) || Tienda().value(inUse).isNull() ||
            askYesNo(LeerTextoIdioma(Txt::ConfirmarMostradorUnico).arg(numero), Icon::Warning, false);
 }
 

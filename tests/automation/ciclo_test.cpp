@@ -8,8 +8,10 @@
 #include "automation/jobs/puertas.h"
 #include "core/shop/pendientes.h"
 #include "core/state/ventana.h"
+#include "database/archive/porescribir.h"
 #include "platform/pump/backgroundtask.h"
 #include "platform/pump/pump.h"
+#include "platform/text/regional.h"
 #include "scale/collect/borrado.h"
 #include "scale/files/imagenes.h"
 #include "tests/interchange/templates/exportshop.h"
@@ -151,6 +153,31 @@ TEST_F(EnCiclo, WhatFallsDueWhileItIsStoppedIsToldAndOnlyTheEndOfDayIsMadeUpFor)
     tics(1);
     EXPECT_EQ(ciclo.fase(), Ciclo::Fase::Esperando);
     EXPECT_FALSE(TextoPendientes().contains("cierre ("));
+
+    makeFolder(path("asorden"));
+    placeMarker(path("asorden/off.ord"));
+    for (const bool detenido : {true, false}) {
+        Estado.CicloDetenido = detenido;
+        ciclo.vigilarCierre(ahora);
+        EXPECT_EQ(Estado.CierrePendiente, !detenido) << "an order waits";
+    }
+}
+
+TEST_F(EnCiclo, AfterTwoStoppedDaysTheFirstIsTold) {
+    replaceTextLines(path("end_day.ini"), {"ventas.txt"});
+    SeguirDiasPorEscribir(shop, true);
+    Parametros.HoraRecogida = ahora.time().hour();
+    Parametros.MinutoRecogida = ahora.time().minute();
+    Estado.CicloDetenido = true;
+    for (const int dias : {0, 1}) {
+        const QDate dia = ahora.date().addDays(dias);
+        add("cabecera", {{"d_fecha", dia}});
+        AnotarDiasVendidos(shop, {{dia, false}});
+        ciclo.vigilarCierre(ahora.addDays(dias));
+    }
+    Estado.CicloDetenido = false;
+    ciclo.tic(ahora.addDays(1));
+    EXPECT_TRUE(TextoPendientes().contains(regional().date(ahora.date())));
 }
 
 TEST_F(EnCiclo, AnEditorThatARequestOpensHoldsNoEndOfDay) {

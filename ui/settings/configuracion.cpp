@@ -166,8 +166,8 @@ void FrmConfiguracion2::accept() {
     const QString scale = Parametros.IpVektaQN;
     const std::optional<Rechazo> refusal = AceptarConfiguracion(asked);
     if (!refusal) {
-        markers.store();
         AvisarDireccionCambiada(scale, Parametros.IpVektaQN);
+        markers.store();
         if (const auto warning = AvisoSinFinDeDia()) showMessage(*warning, Icon::Warning);
         return unload();
     }

@@ -161,6 +161,13 @@ TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
               "55-,84*");
     EXPECT_EQ(shop.value("select numero||destino||txt02 from gen_sam").text(), "55Gracias");
     EXPECT_FALSE(hasMarker("master.cfg"));
+
+    shop.execute("delete from articulo");
+    open();
+    change("Text1", "6");
+    ASSERT_TRUE(accept());
+    EXPECT_EQ(told(), QStringList()) << "in a new shop nothing is lost";
+    EXPECT_EQ(counters(), "6/6 Sección 6; 6,6");
 }
 
 TEST_F(Settings, ACounterThatSellsAlreadyKeepsToItsArticles) {
