@@ -18,10 +18,13 @@ Informe InformeLineasPeso() {
                      {Txt::Importe, "amount", 5}}};
 }
 
+// Former versions left the refunds at 0 in gtInfVen: their amounts come from the grand totals of sellers.
 Informe ListadoTotalesVendedor() {
     return {.titulo = Txt::Vendedores,
             .consulta = {"select ident_vend,secc_maqui,imporCod,operCod,imporDir,operDir,imporCan,operCan,"
-                         "imporNeg,operNeg,codi_ident as agrupador from gtInfVen order by ident_vend,rowid"},
+                         "ifnull((select impor_neg from gtvend v where v.fecha=i.fecha and v.modo=i.modo and "
+                         "v.ident_vend=i.ident_vend and v.codi_ident=i.codi_ident),imporNeg) as imporNeg,"
+                         "operNeg,codi_ident as agrupador from gtInfVen i order by ident_vend,rowid"},
             .columnas = {{Txt::Codigo, "ident_vend", 5},
                          {Txt::ImportePorCodigo, "imporCod", 6},
                          {Txt::OperacionesPorCodigo, "operCod", 7},

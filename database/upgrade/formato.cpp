@@ -123,19 +123,6 @@ void takeAsSent(const Database& base) {
     });
 }
 
-// Former versions left the refunds of sellers at 0 here. Where none is missing, a look takes no lock.
-void countRefunds(const Database& base) {
-    const QString missing =
-        "gtvend v where i.imporNeg=0 and v.impor_neg<>0 and v.fecha=i.fecha and v.ident_vend=i.ident_vend "
-        "and v.codi_ident=i.codi_ident and v.modo=i.modo";
-    if (base.value("select 1 from gtInfVen i," + missing).isNull()) return;
-    base.execute(
-        "update gtInfVen as i set imporNeg=v.impor_neg,operNeg=(select count(*) from tickets where "
-        "d_fecha=i.fecha and vendor+0=i.ident_vend and secc+0=i.secc_maqui and typtic+0=i.modo and amount<0 "
-        "and lincan='0') from " +
-        missing);
-}
-
 }  // namespace
 
 void ActualizarFormato(const QString& ruta) {
@@ -151,7 +138,6 @@ void ActualizarFormato(const QString& ruta) {
                 if (table == u"fam_code" && base.hasTable(table) && !base.hasColumn(table, "tran_fam"))
                     takeAsSent(base);
                 CompletarTabla(base, shopTable(table));
-                if (table == u"gtInfVen") countRefunds(base);
             } catch (const DatabaseError& error) {
                 // Every other table would wait for the same lock.
                 if (error.number == DatabaseError::RowLocked) throw;

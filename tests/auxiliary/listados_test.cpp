@@ -166,7 +166,9 @@ TEST_F(Listados, Sales) {
         "insert into descuentos(typTic,seccion,importeBruto,importeNeto) values(14,1,95,90);"
         "insert into gthora(fecha,hora,importe) values('2023-02-10','1899-12-30 "
         "08:00:00',1),('2023-02-09','1899-12-30 09:00:00',2);"
-        "insert into gtInfVen(ident_vend,codi_ident,secc_maqui,imporCod,operNeg) values(7,2,9,1.25,4);"
+        "insert into gtInfVen(fecha,modo,ident_vend,codi_ident,secc_maqui,imporCod,imporNeg,operNeg) "
+        "values('2023-02-09',1,7,2,9,1.25,0,4);"
+        "insert into gtvend(fecha,modo,ident_vend,codi_ident,impor_neg) values('2023-02-09',1,7,2,3.5);"
         "insert into tickets(nume,amount,codi_pes,lincan,stpetic) values"
         "('41',2.5,'0','0','16'),('42',3,'1','0','16'),('43',4,'0','1','16'),('44',5,'0','0','64')");
     EXPECT_TRUE(holds(paper(ListadoDescuentos()),
@@ -174,7 +176,7 @@ TEST_F(Listados, Sales) {
                        "Mos.-Fecha-Vend. 01-10/02/23-0007", "Total General 1234567,89 5,2"}));
     EXPECT_TRUE(
         holds(paper(ListadoTotalesHora()), {"Fecha 09/02/23", "09:00:00 2", "Fecha 10/02/23", "08:00:00 1"}));
-    EXPECT_TRUE(holds(paper(ListadoTotalesVendedor()), {"Mostrador 2", "7 1,25 4"}));
+    EXPECT_TRUE(holds(paper(ListadoTotalesVendedor()), {"Mostrador 2", "7 1,25 3,5 4"}));
     EXPECT_TRUE(holds(paper(InformeLineasPeso()), {"41 2,5"}));
     EXPECT_EQ(work("select count(*) from informe"), QStringList{"1"});
 }

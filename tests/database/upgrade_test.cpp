@@ -83,24 +83,6 @@ TEST_F(Upgrade, OnlyWhatSomebodyHasChangedWaitsForTheFirstSend) {
     EXPECT_EQ(content(shop, flags), " |* /  |* /  |* /  |* /  |* /  |*");
 }
 
-TEST_F(Upgrade, EarlierRefundsReachTheReportOfSellersOnce) {
-    shop.execute(
-        "insert into gtInfVen(fecha,ident_vend,codi_ident,secc_maqui,modo,imporNeg,operNeg) "
-        "values('2026-03-02',7,2,9,1,0,0),('2026-03-03',7,2,9,1,0,0)");
-    shop.execute(
-        "insert into gtvend(fecha,ident_vend,codi_ident,modo,impor_neg) "
-        "values('2026-03-02',7,2,1,3.5),('2026-03-03',7,2,1,0)");
-    shop.execute(
-        "insert into tickets(d_fecha,vendor,secc,typtic,lincan,amount) "
-        "values('2026-03-02','7','9','1','0',-2),"
-        "('2026-03-02','7','9','1','0',-1.5),('2026-03-02','7','9','1','1',-4),('2026-03-02','8','9','1','0',"
-        "-1)");
-    for (int start = 0; start < 2; ++start) {
-        CambiarFormatoBase();
-        EXPECT_EQ(content(shop, "select imporNeg,operNeg from gtInfVen"), "3.5|2 / 0|0");
-    }
-}
-
 TEST_F(Upgrade, TablesMadeAnewKeepTheirRows) {
     shop.execute("insert into fichavacuno(codigo,lote) values('000001','L1')");
     shop.execute("insert into gthora(hora,importe) values('1899-12-30 09:00:00',3.5)");
