@@ -56,6 +56,7 @@ void EnviarDatosBalanza(bool soloCambios, int, int tipo) {
     if (tipo == EnvioTodo && Estado.ErrorComunicacion == 0 && !Estado.DetenerComunicacion && todosDelDato())
         pasoEnvio("AnotarRechazados", anotarRechazados);
     const int rechazos = tomarRechazos();
-    if (rechazos > 0 && Estado.ErrorComunicacion == 0)
-        AvisarFallo(LeerTextoIdioma(Txt::RegistrosRechazados).arg(rechazos));
+    QString fallo = tomarFallo();
+    if (rechazos > 0) fallo = LeerTextoIdioma(Txt::RegistrosRechazados).arg(rechazos);
+    if (!fallo.isEmpty() && Estado.ErrorComunicacion == 0) AvisarFallo(fallo);
 }

@@ -1,4 +1,6 @@
 #include "core/log/log.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
@@ -14,8 +16,7 @@ void MUE_EnviaIva(bool) { pasoEnvio("MUE_EnviaIva", enviarIva); }
 void enviarIva(const Database& tienda) {
     EscribirLog("Verificación IVA...");
     Recordset tipos = tienda.query("select * from iva");
-    if (tipos.eof()) return;
-    IniciarBarraMonitor(tipos.count());
+    if (!tipos.eof()) IniciarBarraMonitor(tipos.count());
     const Pendientes cambios(tienda, {"iva", "tran_iva", "1"}, true);
     TablaBalanza balanza("mbd.vats", {"code"});
     PumpClock reloj;
@@ -40,4 +41,9 @@ void enviarIva(const Database& tienda) {
         reloj.step();
     }
     cambios.enviadas();
+    for (Recordset& vacio :
+         tienda.query("select distinct tipo_iva from articulo where borrado=0 and tipo_iva<>0 and not exists"
+                      " (select 1 from iva where tipo=tipo_iva and valor is not null)"))
+        if (balanza.valor({vacio[0]}, "percent").number() == 0)
+            anotarFallo(LeerTextoIdioma(Txt::IvaSinPorcentaje).arg(vacio[0].text()));
 }

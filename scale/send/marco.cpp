@@ -31,6 +31,7 @@ bool grupoPerdido(const ServerError& error) {
 namespace {
 
 int rechazos = 0, pasajeros = 0;  // of them
+QString fallo;
 
 // The next row would fare no better.
 bool esDeTodas(const ServerError& error) {
@@ -76,6 +77,10 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir) {
     }
     return false;
 }
+
+void anotarFallo(const QString& motivo) { MostrarYAnotar(fallo = motivo); }
+
+QString tomarFallo() { return std::exchange(fallo, {}); }
 
 int cuantosRechazos() { return rechazos; }
 

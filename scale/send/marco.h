@@ -20,6 +20,10 @@ bool grupoPerdido(const ServerError& error);
 void anotarRechazo(const QString& que, const ServerError& error);
 void anotarRechazo(const QString& que, const QString& motivo);
 
+// Something wrong that the scale takes all the same: the send goes on, and ends as failed with it.
+void anotarFallo(const QString& motivo);
+QString tomarFallo();
+
 int cuantosRechazos();
 bool todosDelDato();  // whatever was refused would be so again: its data are to blame, not the scale's state
 int tomarRechazos();  // and begins to count anew

@@ -9,6 +9,7 @@
 #include "database/master/vacuno.h"
 #include "database/master/vendedores.h"
 #include "database/upgrade/nulos.h"
+#include "langqn/txt/night.h"
 #include "platform/files/textfile.h"
 #include "scale/capture/capturas.h"
 #include "tests/scale/send/sendtest.h"
@@ -385,6 +386,21 @@ TEST_F(SendMasterData, AVatRateThatNobodyHasEnteredLeavesTheScaleItsOwn) {
     GuardarIvas(types.valores, types.nombres);
     sendChanges();
     EXPECT_EQ(scale("select percent from vats where code=2"), "0");
+}
+
+TEST_F(SendMasterData, AnEmptyVatTypeOfArticlesIsTold) {
+    RegArticulo bread = article(5, "PAN");
+    for (const int type : {3, 4}) {  // the scale has a rate for 3
+        bread.tipo_iva = type;
+        GuardarArticulo(bread, true);
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, type == 4);
+    }
+    EXPECT_EQ(Monitor.Motivo, LeerTextoIdioma(Txt::IvaSinPorcentaje).arg(4));
+    EXPECT_EQ(scale("select vat from items where code=5"), "4");
+    GuardarIvas({0, {}, {}, {}, 0}, {});  // meant so
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
 }
 
 TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
