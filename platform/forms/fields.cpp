@@ -48,6 +48,11 @@ void Fields::read() {
     for (const Field& field : fields) field.changed() ? field.give(field.box.get()) : field.restore();
 }
 
+void Fields::renew() {
+    for (const Field& field : fields)
+        if (!field.changed()) field.take();
+}
+
 QStringList Fields::texts() const {
     QStringList all;
     for (const Field& field : fields) all.append(field.box.get());

@@ -31,8 +31,9 @@ class Fields {
             toText, fromText);
     }
 
-    void show();                           // the record into the boxes, in the order of binding
-    void read();                           // and back
+    void show();   // the record into the boxes, in the order of binding
+    void read();   // and back
+    void renew();  // the record was read again: boxes that the user has left alone stand for its new values
     QStringList texts() const;             // what the boxes hold
     void enter(const QStringList& texts);  // these, as if the user had
 

@@ -1,19 +1,22 @@
 #include "ui/masterdata/customers/clientes.h"
 
 #include "core/convert/conversiones.h"
+#include "database/schema/largos.h"
 #include "platform/forms/notation.h"
 
 namespace {
 
 using namespace notation;
 
-constexpr int longestText = 255, taxNumber = 2, postcode = 3, email = 8;
+constexpr int taxNumber = 2, postcode = 3, country = 4, email = 8;
 
 // Enter goes through the address only; the rest is reached by Tab.
 Row dataRow(int index, const Caption& caption) {
     const Name next = index == postcode || index == email ? Name("Command1", 0) : Name("TxtData", index + 1);
     return {label(index == taxNumber ? Name("Label1") : Name("Text1", index - (index > taxNumber)), caption),
-            text({"TxtData", index}, {.rules = {.limit = longestText}, .enter = next})};
+            text({"TxtData", index},
+                 {.rules = {.limit = LargoColumna("cliente", index < country ? "data1" : "adc1")},
+                  .enter = next})};
 }
 
 WindowTable table() {
@@ -24,7 +27,8 @@ WindowTable table() {
             {label({"Label2", 0}, Txt::Codigo),
              row({keyBox("CmbCodigo", 5), space(), widget<StateLabel>("LblInfo2")})},
             {label({"Label2", 1}, Txt::Nombre),
-             text("TxtNombre", {.characters = 45, .rules = {.limit = longestText}}).grows()},
+             text("TxtNombre", {.characters = 45, .rules = {.limit = LargoColumna("cliente", "nom_cli")}})
+                 .grows()},
             {note({"Label2", 2}, Txt::RotuloDatosAdicionales).bold()},
             dataRow(0, Txt::Direccion + ":"),
             dataRow(1, Txt::Poblacion + ":"),
@@ -67,11 +71,17 @@ FrmClientes::FrmClientes() : RecordEditor(table(), customerHabits()) {
     fields.bind(text("MaskDescuento"), customer.discount, discountText, TextoANumero);
 }
 
-bool FrmClientes::showRecord(int code) {
+bool FrmClientes::readRecord(int code) {
     const auto found = LeerCliente(code);
-    customer = found.value_or(RegCliente());
-    fields.show();
+    if (found) customer = *found;
     return found.has_value();
+}
+
+bool FrmClientes::showRecord(int code) {
+    const bool found = readRecord(code);
+    if (!found) customer = {};
+    fields.show();
+    return found;
 }
 
 RecordEditor::Outcome FrmClientes::storeRecord(int code) {

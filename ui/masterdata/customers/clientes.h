@@ -9,6 +9,7 @@ class FrmClientes : public RecordEditor {
 
   private:
     QList<int> storedKeys() const override { return CodigosClientes(); }
+    bool readRecord(int code) override;
     bool showRecord(int code) override;
     Outcome storeRecord(int code) override;
     Outcome deleteRecord(int code) override;

@@ -103,19 +103,27 @@ void FrmFamilias::switchImport() {
     noImport.setChecked(FamiliasSinImportar());
 }
 
-bool FrmFamilias::showRecord(int code) {
-    const auto found = LeerFamilia(code);
-    const int order = found ? found->posicion : SiguienteOrdenFamilia();
-    family = found.value_or(RegFamilia());
-    family.posicion = order;
+void FrmFamilias::take(const RegFamilia& read) {
+    family = read;
     for (int i = 0; bool& in : departments) in = family.dpt[i++].value_or(false);
     for (int i = 0; const auto flag : modeFlags)
         modes[i++] = family.visible && (family.*flag).value_or(false);
+}
+
+bool FrmFamilias::readRecord(int code) {
+    const auto found = LeerFamilia(code);
+    if (found) take(*found);
+    return found.has_value();
+}
+
+bool FrmFamilias::showRecord(int code) {
+    const bool found = readRecord(code);
+    if (!found) take({.posicion = SiguienteOrdenFamilia()});
     fields.show();
     std::ranges::copy(modes, hiddenModes);
-    hasPlace.setChecked(found && order != 0);
+    hasPlace.setChecked(found && family.posicion != 0);
     if (found) removeButton.setEnabled(true);
-    return found.has_value();
+    return found;
 }
 
 RecordEditor::Outcome FrmFamilias::storeRecord(int code) {

@@ -9,10 +9,12 @@ class FrmFamilias : public RecordEditor {
 
   private:
     QList<int> storedKeys() const override { return CodigosFamilias(); }
+    bool readRecord(int code) override;
     bool showRecord(int code) override;
     Outcome storeRecord(int code) override;
     Outcome deleteRecord(int code) override;
     void unloading(CloseReason reason) override;
+    void take(const RegFamilia& read);
     void followVisible();
     void switchImport();
 

@@ -108,6 +108,7 @@ void RecordEditor::accept() {
     } else if (key() == NoKey) {
         refuse(habits.keyMissing, habits.keyMissingIcon, &keyList);
     } else {
+        if (readRecord(key())) fields.renew();
         fields.read();
         finish(storeRecord(key()), key());
     }

@@ -41,6 +41,8 @@ class RecordEditor : public Editor {
     enum class Outcome { Added, Changed, Deleted, Blocked, Refused };  // a refusal is told by who refuses
 
     virtual QList<int> storedKeys() const = 0;
+    // The stored record into the bound members; False leaves them. Where others may store it meanwhile.
+    virtual bool readRecord(int /*key*/) { return false; }
     virtual bool showRecord(int key) = 0;      // call fields.show(). False: there is no such record yet
     virtual Outcome storeRecord(int key) = 0;  // the boxes have been read into the record
     virtual Outcome deleteRecord(int) { return Outcome::Refused; }
