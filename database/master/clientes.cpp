@@ -5,15 +5,7 @@
 
 namespace {
 
-struct CustomerText {
-    const char* column;
-    int length;
-};
-
-constexpr CustomerText texts[] = {
-    {"data1", 50}, {"data2", 50}, {"data3", 50}, {"data4", 20}, {"adc1", 20},
-    {"adc2", 20},  {"adc3", 50},  {"adc4", 50},  {"adc5", 50},
-};
+constexpr const char* texts[] = {"data1", "data2", "data3", "data4", "adc1", "adc2", "adc3", "adc4", "adc5"};
 
 const char* const liveCustomer = "select * from cliente where cod_cli=? and borrado=0";
 
@@ -29,23 +21,19 @@ std::optional<RegCliente> LeerCliente(int codigo) {
     RegCliente customer;
     customer.cod_cli = codigo;
     customer.nom_cli = row["nom_cli"].text();
-    for (size_t i = 0; i < std::size(texts); ++i) customer.datos[i] = row[texts[i].column].text();
+    for (size_t i = 0; i < std::size(texts); ++i) customer.datos[i] = row[texts[i]].text();
     customer.factura = row["factura"].isTrue();
     customer.discount = row["discount"].number();
     return customer;
 }
 
-ResultadoCliente GuardarCliente(RegCliente& cliente) {
+ResultadoCliente GuardarCliente(const RegCliente& cliente) {
     if (cliente.cod_cli < 1 || cliente.cod_cli > 99999) return ResultadoCliente::CodigoMalo;
-    cliente.nom_cli.truncate(100);
     Columns columns{
         {"tran_cli", PorEnviar},      {"cod_cli", cliente.cod_cli},   {"nom_cli", cliente.nom_cli},
         {"factura", cliente.factura}, {"discount", cliente.discount},
     };
-    for (size_t i = 0; i < std::size(texts); ++i) {
-        cliente.datos[i].truncate(texts[i].length);
-        columns.append({texts[i].column, cliente.datos[i]});
-    }
+    for (size_t i = 0; i < std::size(texts); ++i) columns.append({texts[i], cliente.datos[i]});
     return storeTogether([&](const Database& shop) {
         Recordset found = shop.query(liveCustomer, {cliente.cod_cli});
         return storeRow(found, columns) ? ResultadoCliente::Nuevo : ResultadoCliente::Cambiado;

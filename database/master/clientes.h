@@ -24,6 +24,5 @@ struct RegCliente {
 QList<int> CodigosClientes();  // of the live ones, in the order of entry
 std::optional<RegCliente> LeerCliente(int codigo);
 
-// Texts are cut to what the scales take, in the caller's record too.
-ResultadoCliente GuardarCliente(RegCliente& cliente);
+ResultadoCliente GuardarCliente(const RegCliente& cliente);
 ResultadoCliente BorrarCliente(int codigo);

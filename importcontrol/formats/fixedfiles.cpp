@@ -22,10 +22,7 @@ Value recordNumber(const QString& text) {
     return leading<Whole>(text);
 }
 
-template <int width = toTheEnd>
-Value trimmed(const QString& text) {
-    return trimBlanks(text).left(width);
-}
+Value trimmed(const QString& text) { return trimBlanks(text); }
 
 // What a line leaves blank stays as it is stored.
 template <Value (*read)(const QString&)>
@@ -40,10 +37,10 @@ Value discount(const QString& text) { return text.size() < 2 ? 0 : leadingNumber
 constexpr Place customerPlaces[] = {
     {"cod_cli", 1, 5, recordNumber<qint32>},
     {"nom_cli", 6, 100, trimmed},
-    {"data3", 106, 25, trimmed},       // tax number
-    {"data1", 131, 100, trimmed<50>},  // address
-    {"data4", 231, 25, trimmed<20>},   // post code
-    {"adc2", 256, 25, trimmed<20>},    // telephone
+    {"data3", 106, 25, trimmed},   // tax number
+    {"data1", 131, 100, trimmed},  // address
+    {"data4", 231, 25, trimmed},   // post code
+    {"adc2", 256, 25, trimmed},    // telephone
     {"discount", 281, toTheEnd, discount},
 };
 

@@ -9,12 +9,12 @@
 namespace {
 
 constexpr Traspaso columnas[] = {
-    {"cod_cli", "code", Traspaso::Numero},     {"nom_cli", "name", Traspaso::Nombre, 50},
-    {"data1", "address", Traspaso::Nombre},    {"data2", "city", Traspaso::Nombre, 50},
-    {"data3", "cif", Traspaso::Texto},         {"data4", "zipcode", Traspaso::Nombre, 20},
-    {"adc1", "country", Traspaso::Nombre, 20}, {"adc2", "phone1", Traspaso::Nombre, 20},
-    {"adc3", "phone2", Traspaso::Nombre, 20},  {"adc4", "website", Traspaso::Nombre, 50},
-    {"adc5", "email", Traspaso::Nombre, 50},   {"discount", "discount", Traspaso::Numero},
+    {"cod_cli", "code", Traspaso::Numero},       {"nom_cli", "name", Traspaso::Comienzo, 50},
+    {"data1", "address", Traspaso::Nombre},      {"data2", "city", Traspaso::Comienzo, 50},
+    {"data3", "cif", Traspaso::Texto},           {"data4", "zipcode", Traspaso::Comienzo, 20},
+    {"adc1", "country", Traspaso::Comienzo, 20}, {"adc2", "phone1", Traspaso::Comienzo, 20},
+    {"adc3", "phone2", Traspaso::Comienzo, 20},  {"adc4", "website", Traspaso::Comienzo, 50},
+    {"adc5", "email", Traspaso::Comienzo, 50},   {"discount", "discount", Traspaso::Numero},
 };
 
 QString numeroFiscal(const Value& cif) { return trimBlanks(cif.text()).toUpper(); }

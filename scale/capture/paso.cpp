@@ -13,6 +13,7 @@
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/tablabalanza.h"
 
 namespace {
 
@@ -54,7 +55,10 @@ void traspasar(Recordset& fila, const FilaBalanza& origen, const std::vector<Tra
             poner(fila, columna, valor.whole() == 1);
         } else {
             const QString texto = recortado(valor, largo);
-            poner(fila, columna, forma == Traspaso::Nombre ? AdaptarTextoCapturado(texto) : Value(texto));
+            if (forma == Traspaso::Comienzo &&
+                yaVale(texto, recortado(ConvertirTextoBalanza(trimBlanks(fila[columna].text())), largo)))
+                continue;
+            poner(fila, columna, forma == Traspaso::Texto ? Value(texto) : AdaptarTextoCapturado(texto));
         }
     }
 }

@@ -16,9 +16,10 @@ struct Traspaso {
         Igual,   // as it comes, null too
         Numero,  // null keeps what the shop has, here and below
         Logico,
-        SoloUno,  // true for 1 alone
-        Texto,    // without blanks around
-        Nombre,   // the same, in the letters of the scale's language
+        SoloUno,   // true for 1 alone
+        Texto,     // without blanks around
+        Nombre,    // the same, in the letters of the scale's language
+        Comienzo,  // the same, unless it is what the scale has got of a longer text
     };
     const char* columna;
     const char* origen;
