@@ -32,11 +32,17 @@ Informe ListadoVendedores() {
 Informe ListadoTeclas(const QString& argumento) {
     const bool deBalanza = argumento.startsWith(u'0');
     const QString numero = argumento.mid(1);
+    // A scale shows its counter's keys where it has none of its own.
+    const QString suyas =
+        deBalanza ? "(numero_eqp=?1 or (ifnull(numero_eqp,0)=0 and codi_ident=(select codi_ident"
+                    " from equipos where borrado=0 and numero_eqp=?1) and not exists (select 1 from"
+                    " teclas o where o.borrado=0 and o.numero_eqp=?1 and o.tabla=t.tabla"
+                    " and (o.codi_tec=t.codi_tec or o.codigo=t.codigo))))"
+                  : "numero_eqp is null and codi_ident=?1";
     return {
         .titulo = Txt::Teclas + "-" + (deBalanza ? Txt::RotuloBalanza : Txt::RotuloMostrador) + " " + numero,
-        .consulta = {u"select tabla,codi_tec,codigo,plu,desc_plu from teclas where borrado=0 and %1 "
-                     "order by rowid"_qs.arg(deBalanza ? "numero_eqp=?"
-                                                       : "numero_eqp is null and codi_ident=?"),
+        .consulta = {u"select tabla,codi_tec,codigo,plu,desc_plu from teclas t where borrado=0 and %1 "
+                     "order by rowid"_qs.arg(suyas),
                      {leadingNumber(numero)}},
         .columnas = {{Txt::JuegoTeclas, "tabla", 8},
                      {Txt::Tecla, "codi_tec", 8},

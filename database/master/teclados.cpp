@@ -28,7 +28,12 @@ class Layout {
                 keys[int(row[0].whole())] = {int(row[1].whole()), int(row[2].whole()),
                                              row[3].text().left(nameWidth).trimmed()};
         };
-        if (!scale) take(byPosition(first, last));
+        if (scale) {
+            keys = ofCounter().read(first, last);
+            keys.removeIf([&](const auto& key) { return isOwn(key.value().codigo); });
+        } else {
+            take(byPosition(first, last));
+        }
         if (keyboard.porPosicion) return keys;
         take(shop.query(
             "select t.codi_tec,t.codigo,ifnull(a.plu,t.plu),ifnull(a.des_plu1,t.desc_plu) from"
@@ -63,6 +68,9 @@ class Layout {
     }
 
   private:
+    // A scale shows its counter's keys, apart from those articles that have one of its own.
+    Layout ofCounter() const { return {shop, {{.mostrador = counter}, keyboard.tabla}}; }
+
     // Its values: the table and `ownerNumber`.
     QString own() const { return " and tabla=? and " + TeclasPropias(scale != 0); }
 
@@ -102,7 +110,12 @@ class Layout {
     // Imports can leave more than one row for a key.
     QList<int> articlesOn(int key) const {
         QList<int> codes = keyboard.porPosicion ? QList<int>() : numbers("codigo", "codi_tec", key);
-        if (!codes.isEmpty() || scale) return codes;
+        if (!codes.isEmpty()) return codes;
+        if (scale) {
+            codes = ofCounter().articlesOn(key);
+            codes.removeIf([&](int code) { return isOwn(code); });
+            return codes;
+        }
         for (Recordset& row : byPosition(key, key)) codes = {int(row["codigo"].whole())};
         return codes;
     }
@@ -111,7 +124,10 @@ class Layout {
         for (const int key : numbers("codi_tec", "codigo", code)) BorrarTecla(record(key, code));
     }
 
+    bool isOwn(int code) const { return !numbers("codi_tec", "codigo", code).isEmpty(); }
+
     void takeOff(int code) const {
+        if (scale && !isOwn(code)) return ofCounter().takeOff(code);
         deleteKeysOf(code);
         Recordset other = shop.query(
             "select * from teclas where codigo=?1 and borrado=0 and"

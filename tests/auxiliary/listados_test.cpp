@@ -122,12 +122,13 @@ TEST_F(Listados, FolderOfTheNgtNumberAndLenientNumbers) {
 
 TEST_F(Listados, MasterData) {
     sql("insert into equipos(numero_eqp,descripcio,codi_ident,secc_maqui,prog_eqp,modelo) values"
-        "(2,'Dos',3,1,'x',400),(1,'Uno',3,1,'10.0.0.1',50),(5,'Never',3,1,'x',300),(7,'Siete',4,2,'x',100);"
+        "(2,'Dos',3,1,'x',400),(1,'Uno',3,1,'10.0.0.1',50),(5,'Never',3,1,'x',300),(7,'Siete',4,2,'x',100),("
+        "12,'N',5,2,'x',300);"
         "insert into seccion(codi_ident,secc_maqui,descripcio,enviardatos) "
         "values(3,1,'Carne','TODOS'),(4,2,'Pan','GA'),(5,2,'None',null);"
         "insert into vendedor(ident_vend,nombre,tec_vend,codi_ident) values(8,'Ana',2,4);"
         "insert into teclas(tabla,codi_tec,codigo,plu,desc_plu,numero_eqp,codi_ident) "
-        "values(0,1,10,11,'Own',12,5),(0,2,20,21,'Shared',null,5);"
+        "values(0,1,10,11,'Own',12,5),(0,2,20,21,'Shared',null,5),(0,1,30,31,'Hidden',null,5);"
         "insert into cliente(cod_cli,nom_cli,data1,data4,borrado) "
         "values(1,'Bar','a','d',0),(2,'Gone','a','d',-1)");
     EXPECT_TRUE(
@@ -136,9 +137,11 @@ TEST_F(Listados, MasterData) {
     EXPECT_EQ(work("select count(*) from informe"), QStringList{"3"});
     EXPECT_TRUE(
         holds(paper(ListadoMostradores()), {"Tipo Sorbel+KD40", "3 1 Carne", "Tipo Weylo", "4 2 Pan"}));
-    EXPECT_TRUE(holds(paper(ListadoTeclas("012")), {"Teclas-Balanza 12", "0 1 10 11 Own"}));
-    EXPECT_TRUE(holds(paper(ListadoTeclas("1005")), {"Teclas-Mostrador 005", "0 2 20 21 Shared"}));
-    EXPECT_EQ(work("select count(*) from informe"), QStringList{"1"});
+    EXPECT_TRUE(
+        holds(paper(ListadoTeclas("012")), {"Teclas-Balanza 12", "0 1 10 11 Own", "0 2 20 21 Shared"}));
+    EXPECT_EQ(work("select count(*) from informe"), QStringList{"2"});
+    EXPECT_TRUE(holds(paper(ListadoTeclas("1005")),
+                      {"Teclas-Mostrador 005", "0 2 20 21 Shared", "0 1 30 31 Hidden"}));
     EXPECT_TRUE(
         holds(paper(ListadoClientes()), {"Código Nombre Texto 1 Texto 2 Texto 3 Texto 4", "1 Bar a d"}));
 

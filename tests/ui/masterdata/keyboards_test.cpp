@@ -75,18 +75,25 @@ TEST_F(Keyboards, ABoundUserLaysOutOnlyTheOwnCounter) {
     EXPECT_EQ(rows("select codi_ident,codi_tec,codigo from teclas"), "2|1|122");
 }
 
-TEST_F(Keyboards, LayoutsOfCounterAndScaleAreApart) {
+TEST_F(Keyboards, AScaleShowsItsCountersKeysUntilItHasItsOwn) {
     Window& window = opened<FrmTeclas2T>();
     keys("121\n122\n");
     click(window.option("OptBalanza"));
     click(window.option("OptPlu"));
     window.combo("CmbDestino").setText("2");
-    onKey(window, 1, "1\n\n2\n");
+    const auto shown = [&] { return onBox(window, 1) + '|' + onBox(window, 2) + '|' + onBox(window, 4); };
+    EXPECT_EQ(shown(), "1|2|");
+    onKey(window, 4, "1\n");
+    EXPECT_EQ(shown(), "|2|1");
     shop.execute("update teclas set tran_tec='*'");
-    onKey(window, 1, "0\n\n\b\n");
+    onKey(window, 4, "0\n");
+    EXPECT_EQ(shown(), "1|2|");
     EXPECT_EQ(liveKeys(), "?|1|121 / ?|2|122");
     EXPECT_EQ(placed(), "121|1 / 122|2");
-    EXPECT_EQ(rows("select tran_tec from teclas where borrado=0"), "- / -");
+    EXPECT_EQ(rows("select codigo from teclas where borrado=0 and tran_tec='-'"), "121");
+    onKey(window, 1, "3\n");
+    EXPECT_EQ(liveKeys(), "?|2|122 / 2|1|123");
+    EXPECT_EQ(placed(), "122|2 / 123|1");
 
     closeWindows();
     EXPECT_EQ(LeerPreferencia("TECLAS", 1), "11056");
