@@ -1,6 +1,7 @@
 #include "database/master/familias.h"
 
 #include "core/log/log.h"
+#include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
 #include "database/articles/articulos.h"
 #include "database/master/mostradores.h"
@@ -137,6 +138,16 @@ int SiguienteOrdenFamilia() { return int(Tienda().value("select max([index]) fro
 
 bool FamiliaTieneArticulos(int familia) {
     return Tienda().value("select 1 from articulo where codi_fam=? and borrado=0", {familia}).isTrue();
+}
+
+bool HayDepartamento(int departamento) {
+    const auto hasFamily = [](const QString& which) {
+        return !Tienda().value("select 1 from fam_code where " + which).isNull();
+    };
+    const bool hasColumn = departamento >= 1 && departamento <= int(std::size(ColumnasDepartamento));
+    return (hasColumn &&
+            hasFamily(ColumnasDepartamento[departamento - 1] + u"<>0 and "_qs + FamiliasVivas)) ||
+           !hasFamily(FamiliasPedidas);
 }
 
 QList<PuestoFamilia> PuestosDeFamilia(int familia) {

@@ -39,6 +39,10 @@ std::optional<RegFamilia> LeerFamilia(int familia);
 int SiguienteOrdenFamilia();
 bool FamiliaTieneArticulos(int familia);
 
+// The scales have the departments 1 to 10 that a family belongs to. A shop without families takes over
+// theirs.
+bool HayDepartamento(int departamento);
+
 // The place of a family on a counter, 0 none.
 struct PuestoFamilia {
     int familia, mostrador, posicion;

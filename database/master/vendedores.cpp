@@ -17,9 +17,13 @@ std::optional<VendedorLeido> LeerVendedor(int numero) {
                          row["imagen"].text()};
 }
 
-QList<int> TeclasDeVendedores(int departamento, int salvo) {
-    return numbersOf("select tec_vend from vendedor where dpto=? and ident_vend<>? and borrado=0",
-                     {departamento, salvo});
+QMap<int, QString> TeclasDeVendedores(int departamento, int salvo) {
+    QMap<int, QString> keys;
+    for (Recordset& row : Tienda().query(
+             "select tec_vend,ident_vend,nombre from vendedor where dpto=? and ident_vend<>? and borrado=0",
+             {departamento, salvo}))
+        keys[int(row[0].whole())] = trimBlanks(QString(row[1].text() + u' ' + row[2].text()));
+    return keys;
 }
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,

@@ -1,5 +1,6 @@
 #pragma once
 #include <QList>
+#include <QMap>
 #include <QString>
 #include <optional>
 
@@ -24,9 +25,11 @@ struct VendedorLeido : RegVendedor {
     QString imagen;
 };
 
-QList<int> NumerosVendedores();                              // of the live ones, ascending
-std::optional<VendedorLeido> LeerVendedor(int numero);       // the first row of that number
-QList<int> TeclasDeVendedores(int departamento, int salvo);  // of the live ones there but this one
+QList<int> NumerosVendedores();                         // of the live ones, ascending
+std::optional<VendedorLeido> LeerVendedor(int numero);  // the first row of that number
+
+// The keys of a department that others than this seller have, and who: "7 ANA".
+QMap<int, QString> TeclasDeVendedores(int departamento, int salvo);
 
 // `departamento` is the one in which the seller was shown: that row moves to the given one.
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,

@@ -34,7 +34,6 @@ struct ArticleLine {
 
     Outcome outcome = Outcome::Unchanged;
     bool isNew = false, changed = false, priceChanged = false, bandsChanged = false;
-    bool moved = false;  // to another counter or PLU
     int storedPlu = 0;
 
     // By a setting or a marker file, stored articles keep some of their data, whatever the file gives.
@@ -106,3 +105,5 @@ KeyResult AsignarTecla(const RegTeclaImport& key, const Database& shop);
 KeyResult QuitarTeclas(const RegTeclaImport& key,
                        const Database& shop);  // all of that article on the counter
 void QuitarOtrasTeclas(const RegTeclaImport& key, const Database& shop);  // all of that article but this one
+// For an article that may have come to another counter: its key comes along, unless it is taken there.
+void moveKeys(const Database& shop, Recordset& row, const Value& counterBefore);

@@ -63,6 +63,27 @@ void QuitarOtrasTeclas(const RegTeclaImport& key, const Database& shop) {
     if (taken > 0) ReenviarConTeclas(shop, key.code);
 }
 
+void moveKeys(const Database& shop, Recordset& row, const Value& counterBefore) {
+    const Value code = row["codigo"], counter = row["codi_ident"];
+    if (counter.number() == counterBefore.number()) return;
+    const QString ofCounter = " and ifnull(numero_eqp,0)=0 and borrado=0",
+                  its = " where codigo=?1 and codi_ident=?3" + ofCounter,
+                  taken = "(select tabla,codi_tec from teclas where codigo not in (0,?1) and codi_ident=?2" +
+                          ofCounter +
+                          " union select codi_fam,posicion from articulo where codigo<>?1 and codi_ident=?2"
+                          " and posicion<>0 and borrado=0)";
+    shop.execute("delete from teclas" + its + " and (tabla,codi_tec) in " + taken,
+                 {code, counter, counterBefore});
+    shop.execute("update teclas set codi_ident=?2,secc_maqui=?2,tran_tecKD40=?2,tran_tec=''" + its,
+                 {code, counter, counterBefore});
+    if (shop.execute("update articulo set posicion=0,onkey=0 where codigo=?1 and borrado=0 and"
+                     " (codi_fam,posicion) in " +
+                         taken,
+                     {code, counter}) > 0)
+        EscribirTraza(u"El artículo %1 se queda sin tecla: en el mostrador %2 es de otro"_qs.arg(
+            code.text(), counter.text()));
+}
+
 QString keyRefusal(const RegTeclaImport& key, KeyResult result) {
     switch (result) {
         case KeyResult::NoSuchArticle:

@@ -67,8 +67,7 @@ bool putPlace(ArticleLine& line, Recordset& row) {
     const bool placed =
         line.markers.positionIsPlu && record.given(PLU) && differs(row["posicion"], record.value(PLU));
     if (placed) row["posicion"] = record.value(PLU);
-    line.moved = changesCounter || renumbered;
-    return line.moved || placed;
+    return changesCounter || renumbered || placed;
 }
 
 void putFields(const ArticleLine& line, WatchedRow& article) {
@@ -149,7 +148,7 @@ void addArticle(ArticleLine& line, Recordset& row) {
 
 void changeArticle(ArticleLine& line, Recordset& row) {
     row.edit();
-    const Value family = row["codi_fam"];
+    const Value family = row["codi_fam"], counter = row["codi_ident"];
     if (row["plu"].isNull()) row["plu"] = 0;
     if (row["tipo_iva"].isNull() && !line.markers.ulmora) row["tipo_iva"] = 0;
     line.priceChanged = line.record.given(PRC) && differs(row["euros"], line.price());
@@ -174,5 +173,6 @@ void changeArticle(ArticleLine& line, Recordset& row) {
     if (article.differsForScales) markToSend(row, {"tran_plu"});
     row.update();
     leaveFamilyKeys(line.shop, row, family);
+    moveKeys(line.shop, row, counter);
     traceSteps({"B-8"});
 }

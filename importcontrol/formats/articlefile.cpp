@@ -1,7 +1,6 @@
 #include "importcontrol/formats/articlefile.h"
 
 #include "database/articles/filaarticulo.h"
-#include "database/articles/plusrepetidos.h"
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/formats/converters.h"
 #include "importcontrol/formats/dispatch.h"
@@ -24,14 +23,8 @@ class ArticleFile {
     void takeAll(const std::vector<FileLines>& parts, const std::optional<QSet<int>>& replacesAllBut) {
         wipes = replacesAllBut.has_value();
         isWhole = std::ranges::all_of(parts, [&](const FileLines& part) { return reader.isComplete(part); });
-        try {
-            takeLines(parts);
-            if (wipes) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
-        } catch (const RunEnd&) {
-            tellSharedPlus();
-            throw;
-        }
-        tellSharedPlus();
+        takeLines(parts);
+        if (wipes) removeOthers(given + givenBefore + replacesAllBut.value_or(QSet<int>()));
     }
 
   private:
@@ -47,11 +40,6 @@ class ArticleFile {
         if (part.ended || part.lines.isEmpty()) return 0;
         const bool deletes = deletesArticle(reader.read(part.lines.last()));
         return deletes ? reader.deletionLength() : reader.wholeLength(part.lines);
-    }
-
-    // Not before the end of the file, which may delete the other article.
-    void tellSharedPlus() {
-        for (const QString& shared : PlusRepetidos(run.shop, placed)) run.objectTo(shared);
     }
 
     void take(const QString& line) {
@@ -120,7 +108,6 @@ class ArticleFile {
             run.tryStore([&] { refuseAsBadData(article); });
         }
         given.insert(article.code());
-        if (article.isNew || article.moved) placed.insert(article.code());
         if (article.outcome != Outcome::NotStored)
             run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
         logOutcome(line, article.outcome);
@@ -169,7 +156,6 @@ class ArticleFile {
     // One that may lack its end takes no article away and changes prices like any other.
     bool wipes = false, isWhole = true;
     QSet<int> given, givenBefore;  // codes: of this part since such a line, and of the parts before
-    QSet<int> placed;              // codes of those that have come to their counter or PLU
 };
 
 template <class Read>

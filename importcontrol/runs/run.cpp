@@ -93,6 +93,8 @@ RunEnd ImportRun::read(const ImportFormat& format) {
     });
     const auto lost = guarded([&] {
         settle();
+        if (repeatedBefore)
+            for (const QString& repeated : repeatedBefore->nuevos(shop)) objectTo(repeated);
         if (stopped && stopped->status == ImportDatosErroneos && !resultLog.isEmpty())
             appendTextLine(resultLog, "datos incorrectos en fichero de configuración...");
     });
@@ -119,6 +121,7 @@ void ImportRun::readInstead(const QString& path) {
 void ImportRun::openShop() {
     shop = AbrirEsperando(settings.PathBase,
                           [](const DatabaseError& error) { return error.number == DatabaseError::InUse; });
+    repeatedBefore.emplace(shop);
 }
 
 void ImportRun::needFile() const {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/shop/lotes.h"
+#include "database/master/repetidos.h"
 #include "importcontrol/runs/markers.h"
 #include "importcontrol/state/state.h"
 #include "importcontrol/state/trace.h"
@@ -111,6 +112,7 @@ class ImportRun {
     QString commonName, dataPath, resultLog;
     qsizetype lineNumber = 0;
     std::optional<RunEnd> cut;
+    std::optional<Repetidos> repeatedBefore;
     std::vector<FileLines> parts;  // of the file that join() has made
     std::optional<FileStamp> joined;
     WatchedFiles watched;

@@ -128,7 +128,6 @@ bool saveArticle(LineaEntrada& linea) {
         article.tara = beside->tara;
     }
     const ResultadoArticulo saved = AltaArticuloMod(article);
-    if (saved == ResultadoArticulo::Nuevo) linea.nuevos.insert(article.codigo);
     if (!guardado(saved) || !hasMore) return guardado(saved);
     // To the import a 0 is no VAT type.
     Recordset stored = ArticuloVivo(linea.tienda, article.codigo);

@@ -16,7 +16,6 @@ struct LineaEntrada {
     TextoLargo& acumulado;
     QString dato;  // what the log window shows of it; null: nothing
     const ArticulosFueraDeLinea& fueraDeLinea;
-    QSet<int>& nuevos;  // articles that have come in
 };
 
 // Stores a line; False refuses it, and so does LineaErronea.

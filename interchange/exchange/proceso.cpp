@@ -1,7 +1,7 @@
 #include "core/shop/lotes.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
-#include "database/articles/plusrepetidos.h"
+#include "database/master/repetidos.h"
 #include "interchange/exchange/procesador.h"
 
 namespace {
@@ -30,7 +30,7 @@ class Run {
     void finish() {
         groups.terminar();
         // Not before all are stored and deleted.
-        for (const QString& shared : PlusRepetidos(shop, newArticles)) {
+        for (const QString& shared : before.nuevos(shop)) {
             ++refused;
             RechazarLinea("* " + shared);  // as a comment
         }
@@ -38,7 +38,7 @@ class Run {
 
   private:
     void store(const QString& line, const Procesador& processor, const Pasada& pass) {
-        LineaEntrada entry{shop, line, gathered, line.mid(1), fueraDeLinea, newArticles};
+        LineaEntrada entry{shop, line, gathered, line.mid(1), fueraDeLinea};
         const auto [stored, reason] = groups.cada([&] { return pass.guardar(entry); });
         if (!stored) {
             ++refused;
@@ -57,7 +57,7 @@ class Run {
     const Database shop = Tienda();
     Lotes groups{shop};
     TextoLargo gathered;
-    QSet<int> newArticles;
+    const Repetidos before{shop};
 };
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
+#include "database/master/repetidos.h"
 #include "database/upgrade/nulos.h"
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/comunicacion.h"
 #include "scale/link/conexion.h"
+#include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 
 namespace {
@@ -38,10 +40,16 @@ void AbsorberDatosBalanza() {
     const ComunicacionBalanza comunicacion;
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return;
+    const Repetidos antes(Tienda());
     for (const auto& [texto, captura] : pasos) {
         if (texto) MostrarInfo(LeerTextoIdioma(texto) + " ...");
         if (comunicacion.sigue()) captura();
     }
     if (comunicacion.sigue()) ejecutarPaso("AbsorberDatosBalanza", reenviar);
     CorregirNulos();
+    if (!comunicacion.sigue()) return;
+    for (const QString& repetido : antes.nuevos(Tienda())) {
+        MostrarYAnotar(repetido);
+        AvisarFallo(repetido);
+    }
 }

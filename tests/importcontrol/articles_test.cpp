@@ -333,6 +333,15 @@ TEST_F(ImportedArticles, WhatIsWipedAndGivenAgainIsChanged) {
               "1|1 / 2|4 / 2|5");
 }
 
+TEST_F(ImportedArticles, OneThatChangesItsCounterTakesNoKeyThatIsTakenThere) {
+    import("COD:3 MOS:3 FAM:2 JTEC:2 TEC:2 PRC:3",
+           {"1|1|7|7|5|100", "2|2|7|7|5|100", "3|1|7|7|6|100", "4|1|7|0|0|100", "5|2|7|0|0|100"});
+    shop.execute("update articulo set posicion=9,onkey=-1 where codigo in (4,5)");
+    import("COD:3 MOS:3", {"1|2", "3|2", "4|2"});
+    EXPECT_EQ(rows("select codigo,codi_ident,codi_tec from teclas where borrado=0"), "2|2|5 / 3|2|6");
+    EXPECT_EQ(rows("select codigo,posicion,onkey from articulo where codigo>3"), "4|0|0 / 5|9|-1");
+}
+
 TEST_F(ImportedArticles, Keys) {
     const QString keys =
         "select codi_ident,numero_eqp,tabla,codi_tec,codigo,desc_plu,tran_teckd40,borrado from teclas";

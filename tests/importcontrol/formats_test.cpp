@@ -19,7 +19,7 @@ TEST_F(FixedFormats, Customers) {
     EXPECT_EQ(
         rows("select nom_cli,data2,data3,length(data1),data4,adc2,discount,borrado,tran_cli from cliente "
              "where borrado=0 order by cod_cli"),
-        "ANA| |B123|50|08001|555|7.5|0| / LUIS|vivo||0|||0|0|");
+        "ANA| |B123|100|08001|555|7.5|0| / LUIS|vivo||0|||0|0|");
     EXPECT_EQ(rows("select count(*) from cliente where borrado<>0"), "2");
 }
 
@@ -115,6 +115,21 @@ TEST_F(FixedFormats, Sellers) {
     EXPECT_EQ(rows(sellers), "ANA|5|a.png / LUISA|5|a.png") << "what isn't given stays";
     take("venpos.dat", {"010007" + leftField(u"ANA", 30) + "00no.png"});
     EXPECT_EQ(rows(sellers), "ANA|0| / LUISA|5|a.png");
+}
+
+TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
+    const auto refusedOf = [&](const QStringList& sellers) {
+        replaceTextLines(path("venpos.dat"), sellers);
+        return Importar_Background("venpos.dat", options).Rechazadas;
+    };
+    const auto onKey = [](int seller, int key) -> QString {
+        return "01" + digits(seller, 4) + leftField(u"ANA", 30) + digits(key, 2);
+    };
+    EXPECT_EQ(refusedOf({onKey(7, 3), onKey(8, 4), onKey(9, 0), onKey(10, 0)}), 0);
+    EXPECT_EQ(refusedOf({onKey(7, 4), onKey(8, 3)}), 0);
+    EXPECT_EQ(refusedOf({onKey(7, 3)}), 1);
+    EXPECT_TRUE(trace().contains("la tecla 3 del departamento 1 es de varios vendedores: 7, 8"));
+    EXPECT_EQ(refusedOf({onKey(7, 3)}), 0) << "told once";
 }
 
 TEST_F(FixedFormats, BeefRecords) {

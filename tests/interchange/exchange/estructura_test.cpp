@@ -61,6 +61,11 @@ TEST_F(ImportStructure, Sellers) {
                       "0012"}),
               R::ConRechazos);
     EXPECT_EQ(refused(), QStringList({"301000070012ANA", "300100000012ANA", "30010x070012"}));
+
+    const QString eva = "G00100090012EVA";
+    EXPECT_EQ(import({eva, "G00100070013ANA"}), R::Hecho);
+    EXPECT_EQ(import({ana}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList("* la tecla 12 del departamento 1 es de varios vendedores: 7, 9"));
 }
 
 TEST_F(ImportStructure, PlacesOnKeysAndFormats) {

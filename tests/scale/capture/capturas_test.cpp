@@ -200,6 +200,29 @@ TEST_F(Capture, ArticlesWithTheirTexts) {
                 double(QDateTime::currentDateTime().toString("yyMMddHHmm").toLongLong()), 1);
 }
 
+TEST_F(Capture, ASellerOfTheShopOnTheKeyOfOneFromTheScaleIsTold) {
+    shop.execute("insert into vendedor(ident_vend,dpto,tec_vend) values(77,1,2)");
+    AbsorberDatosBalanza();
+    EXPECT_EQ(Estado.ErrorComunicacion, 1);
+    EXPECT_EQ(Monitor.Motivo, "la tecla 2 del departamento 1 es de varios vendedores: 2, 77");
+    AbsorberDatosBalanza();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+}
+
+TEST_F(Capture, ALongTextOfACustomerOutlastsTheScalesBeginningOfIt) {
+    const QString city = QString(49, u'x') + " Villa";
+    shop.execute(
+        "insert into cliente(cod_cli,nom_cli,data2,data3,adc1,tran_cli) values(9,'EVA',?,'X1','A','')",
+        {city});
+    EnviarDatosBalanza(true, 0, EnvioClientes);
+    for (const QString& left : {city, QString("Villa")}) {
+        Switch_mode();
+        CapturaClientes();
+        EXPECT_EQ(inShop("select data2 from cliente where cod_cli=9"), left);
+        onScale("update customers set city='Villa' where code=9");
+    }
+}
+
 TEST_F(Capture, AgainChangesNothingButTheChangeStamp) {
     const auto all = [&]() -> QString {
         QString found;

@@ -31,7 +31,11 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
     } editors[] = {
         {opened<FrmClientes>, "8\n" + name + "\n\n\n\n\n", "select nom_cli from cliente"},
         {opened<FrmFamilias>, "12\n" + name + QString(14, u'\n'), "select txt_fam from fam_code"},
-        {opened<FrmVendedor2>, "15\n" + name + "\n\n4\n\n", "select nombre from vendedor"},
+        {[&]() -> Window& {
+             shop.execute("update fam_code set dpt1=-1");
+             return opened<FrmVendedor2>();
+         },
+         "15\n" + name + "\n\n4\n\n", "select nombre from vendedor"},
         {opened<FrmPaises>, "76\n" + name + "\n", "select nombre from paises"},
         {opened<frmFichasVacuno>, "7\n" + name + QString(7, u'\n'), "select identificador from fichavacuno"},
         {opened<Form4>, "9\n" + name + "\nPan" + QString(40, u'\n'),
@@ -102,6 +106,33 @@ TEST_F(Editing, ACustomerIsAddedChangedAndDeleted) {
     EXPECT_EQ(rows("select borrado from cliente"), "-1");
     EXPECT_EQ(result.text(), "Dato Borrado");
     EXPECT_EQ(window.text("TxtNombre").text(), "");
+}
+
+TEST_F(Editing, WhatThePersonHasNotTouchedKeepsWhatOthersStored) {
+    shop.execute("insert into cliente(cod_cli,nom_cli,data1) values(8,'Eva','Calle')");
+    shop.execute("insert into fam_code(codi_fam,txt_fam,visible,dpt1,[index]) values(5,'PAN',0,0,1)");
+    const QString street(250, u'x');
+    const struct {
+        std::function<Window&()> open;
+        const char *typed, *meanwhile, *accept;
+        int index;
+        const char* stored;
+        QString expected;
+    } cases[] = {
+        {opened<FrmClientes>, "8\nAna", "update cliente set data1='", "Command1", 0,
+         "select nom_cli,data1 from cliente", "Ana|" + street},
+        {opened<FrmFamilias>, "5\nBOLLOS", "update fam_code set dpt1=-1,visible=-1,etiqueta='", "Command1",
+         -1, "select txt_fam,etiqueta,visible,dpt1 from fam_code", "BOLLOS|" + street.left(20) + "|-1|-1"},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.stored);
+        Window& window = one.open();
+        keys(one.typed);
+        shop.execute(one.meanwhile + street.left(one.index == 0 ? 250 : 20) + "'");
+        click(window.button(one.accept, one.index));
+        EXPECT_EQ(rows(one.stored), one.expected);
+        closeWindows();
+    }
 }
 
 TEST_F(Editing, APressThatWipesWhatWasTypedStoresNothing) {
@@ -260,6 +291,26 @@ TEST_F(Editing, ASellersPictureAndOddKeyStayWithThatSeller) {
     keys("3");
     click(window.button("CmdBorrar"));
     EXPECT_EQ(rows("select ident_vend from vendedor where borrado=0"), "15 / 20");
+}
+
+TEST_F(Editing, ASellerWhoCannotSellIsTold) {
+    shop.execute("insert into vendedor(ident_vend,nombre,dpto,tec_vend) values(7,'ANA',1,1),(8,'LUIS',1,2)");
+    shop.execute("insert into fam_code(codi_fam,dpt1) values(5,-1)");
+    const std::tuple<const char*, int, const char*, QString> steps[] = {
+        {"8", 1, "1", LeerTextoIdioma(Txt::MismaTecla).arg("7 ANA")},
+        {"7", 1, "2", ""},  // exchanged
+        {"7", 2, "2", LeerTextoIdioma(Txt::DepartamentoSinFamilias).arg(2)},
+    };
+    for (const auto& [number, department, key, expected] : steps) {
+        Window& window = opened<FrmVendedor2>();
+        keys(QString(number) + '\n');
+        window.combo("CmbMostrador").setText(QString::number(department));
+        window.combo("CmbTecla").setText(key);
+        click(window.button("CmdAceptar"));
+        EXPECT_EQ(told(), expected);
+        closeWindows();
+    }
+    EXPECT_EQ(rows("select ident_vend,dpto,tec_vend from vendedor"), "7|2|2 / 8|1|1");
 }
 
 TEST_F(Editing, ANewSellerIsVisibleOnTheFirstFreeKey) {

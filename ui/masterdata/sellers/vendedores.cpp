@@ -1,7 +1,9 @@
 #include "ui/masterdata/sellers/vendedores.h"
 
 #include "core/window/cajaimagen.h"
+#include "database/master/familias.h"
 #include "database/schema/largos.h"
+#include "langqn/txt/editors.h"
 #include "platform/forms/notation.h"
 
 namespace {
@@ -54,7 +56,7 @@ void offer(ComboBox& list, int last, int own) {
     list.fill(numbers);
 }
 
-int firstFreeKey(const QList<int>& taken) {
+int firstFreeKey(const QMap<int, QString>& taken) {
     int key = 1;
     while (taken.contains(key)) ++key;
     return key <= positions ? key : unchosen;
@@ -89,7 +91,7 @@ FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
 
 // Until somebody chooses one: the seller's own, unless another one has it there.
 int FrmVendedor2::keyIn(int counter) const {
-    const QList<int> taken = TeclasDeVendedores(counter, key());
+    const QMap<int, QString> taken = TeclasDeVendedores(counter, key());
     return shown && !taken.contains(shown->tec_vend) ? shown->tec_vend : firstFreeKey(taken);
 }
 
@@ -125,7 +127,13 @@ RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
     if (stored == ResultadoVendedor::GuardarSinNumero)
         return refuse(Txt::IndiqueCodigo, Icon::None, &keyList);
-    return stored == ResultadoVendedor::Hecho ? Outcome::Added : Outcome::Refused;
+    if (stored != ResultadoVendedor::Hecho) return Outcome::Refused;
+    const QString other = TeclasDeVendedores(seller.codi_ident, number).value(seller.tec_vend);
+    if (seller.tec_vend != 0 && !other.isEmpty())
+        showMessage(LeerTextoIdioma(Txt::MismaTecla).arg(other), Icon::Warning);
+    if (!HayDepartamento(seller.codi_ident))
+        showMessage(LeerTextoIdioma(Txt::DepartamentoSinFamilias).arg(seller.codi_ident), Icon::Warning);
+    return Outcome::Added;
 }
 
 RecordEditor::Outcome FrmVendedor2::deleteRecord(int number) {
