@@ -81,7 +81,9 @@ TEST_F(Keyboards, AScaleShowsItsCountersKeysUntilItHasItsOwn) {
     click(window.option("OptBalanza"));
     click(window.option("OptPlu"));
     window.combo("CmbDestino").setText("2");
-    const auto shown = [&] { return onBox(window, 1) + '|' + onBox(window, 2) + '|' + onBox(window, 4); };
+    const auto shown = [&]() -> QString {
+        return onBox(window, 1) + '|' + onBox(window, 2) + '|' + onBox(window, 4);
+    };
     EXPECT_EQ(shown(), "1|2|");
     onKey(window, 4, "1\n");
     EXPECT_EQ(shown(), "|2|1");
