@@ -95,7 +95,7 @@ void fillShop(const Database& shop) {
                  "cliente(cod_cli,nom_cli) values(%1,'A')",
                  "equipos(numero_eqp,codi_ident,modelo,descripcio,prog_eqp) "
                  "values(%1,1,0,'A','010.000.000.00%1')",
-                 "fam_code(codi_fam,txt_fam,posicion) values(%1,'A',%1)",
+                 "fam_code(codi_fam,txt_fam,posicion,dpt1) values(%1,'A',%1,-1)",
                  "fichavacuno(codigo,identificador,fecha_nac,fecha_sac) "
                  "values(%1,'A','2026-01-02','2026-02-02')",
                  "paises(codigo,nombre,valor,tipo,borrado) values(%1,'A','A',1,0)",
@@ -221,7 +221,7 @@ TEST_F(AllWindows, AskForANewRecordUnderItsOwnNumber) {
         const auto number = [&] { return key.text().remove(QRegularExpression("^[/0]+")); };
         const auto typed = [&] { return text(window, edited.box); };
         const auto typeOver = [&](const char* next, Answer answer) {
-            person.answers = {answer};
+            person.answers = {answer, Answer::Yes};  // a new counter asks once more
             fill(window, edited.key, next + QString('\t'));
             return asked();
         };

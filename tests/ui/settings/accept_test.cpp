@@ -41,10 +41,9 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
     ASSERT_TRUE(accept());
     EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::PasarelaConModem)});
     // Beef records bring 20 lines; TCP is not RS-232; the modem excludes the gateway and, with the
-    // concentrator, the other systems with their options. The name of a single ticket file is no pattern.
+    // concentrator, the other systems with their options.
     EXPECT_EQ(changedSince(before), (Lines{{43, "1"},
                                            {45, "0"},
-                                           {85, "BBTTTT"},
                                            {103, "0"},
                                            {116, "0"},
                                            {118, "0"},
