@@ -97,6 +97,9 @@ TEST_F(Prices, ARefusedPriceIsNotShownAsGiven) {
     opened<FrmCambiosPrecio>();
     keys("99\n");
     EXPECT_EQ(told() + focusName(), LeerTextoIdioma(Txt::NoExisteCodigoArticulo) + "tXTcODIGO");
+    window().option("Option1", 1).setFocus();  // as a click does: it may be a PLU
+    EXPECT_EQ(told() + focusName(), "Option1(1)");
+    window().goTo(window().text("tXTcODIGO"));
     keys("2\n0\n");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrecioNoPuedeSerCero));
     whileHeld([] { keys(",5\n"); });

@@ -267,9 +267,14 @@ bool FrmCambiosPrecio::search() {
         if (rowOf(found->codigo) < 0) filter.clear();
     }
     if (!found || rowOf(found->codigo) < 0) {
-        showMessage(LeerTextoIdioma(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo),
-                    Icon::Information);
-        if (list.hasFocus()) return showLine(), true;  // to look for it there
+        // To look for it there. Whoever has been told isn't kept from it by a second message.
+        const bool elsewhere =
+            list.hasFocus() || filter.hasFocus() || qobject_cast<OptionButton*>(focusWidget());
+        if (!elsewhere || sought != unknown)
+            showMessage(LeerTextoIdioma(byPlu() ? Txt::NoExistePluArticulo : Txt::NoExisteCodigoArticulo),
+                        Icon::Information);
+        unknown = sought;
+        if (elsewhere) return showLine(), true;
         currentPrice.clear();
         newPrice.clear();
         entriesShown();
