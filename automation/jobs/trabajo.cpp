@@ -162,7 +162,7 @@ void DejarComandoSinHacer() {
     const bool importa = trabajo->clase == ClaseTrabajo::Importacion;
     const QDateTime ahora = QDateTime::currentDateTime();
     AnotarPendiente({.que = comando,
-                     .motivo = LeerTextoIdioma(Txt::ComandosSinHacer),
+                     .motivo = QString::number(Txt::ComandosSinHacer.number),
                      .texto = comando.toUpper() + ahora.toString(u" (dd/MM/yyyy HH:mm)"),
                      .repara = importa ? Repara::Ninguno : Repara::FinDeDia,
                      .desde = importa ? ahora.addSecs(unaHora) : ahora});

@@ -4,6 +4,7 @@
 
 #include "core/log/intentar.h"
 #include "core/shop/ficheros.h"
+#include "core/texts/textos.h"
 #include "platform/files/changelines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -91,11 +92,13 @@ QString TextoPendientes() {
     QList<QStringList> textos;
     for (const Pendiente& nota : leidas()) {
         if (nota.desde > QDateTime::currentDateTime()) continue;
-        if (!motivos.contains(nota.motivo)) {
-            motivos << nota.motivo;
+        const int texto = nota.motivo.toInt();
+        const QString motivo = texto > 0 ? LeerTextoIdioma(TextId{texto}) : nota.motivo;
+        if (!motivos.contains(motivo)) {
+            motivos << motivo;
             textos << QStringList();
         }
-        textos[motivos.indexOf(nota.motivo)] << nota.texto;
+        textos[motivos.indexOf(motivo)] << nota.texto;
     }
     for (qsizetype i = 0; i < motivos.size(); ++i) {
         textos[i].removeDuplicates();

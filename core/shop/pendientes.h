@@ -13,7 +13,8 @@ enum class Repara { Ficheros, FinDeDia, Ninguno };
 
 struct Pendiente {
     QString que;  // its name, by which whoever does it takes the note away: "/01SZ", "ventas.txt"
-    // The words for the user. Notes with the same reason stand behind it in one sentence.
+    // The words for the user. Notes with the same reason stand behind it in one sentence. Where no texts are
+    // loaded yet, the reason is the number of one.
     QString motivo, texto;
     Repara repara = Repara::FinDeDia;
     QDate dia = {};                                  // the day that a file is of

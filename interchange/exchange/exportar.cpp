@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "core/convert/conversiones.h"
 #include "core/convert/marcado.h"
 #include "core/log/log.h"
 #include "core/shop/grupos.h"
@@ -143,6 +144,7 @@ std::optional<int> ExportarGlobalDatArticulos(const Database& tienda) {
 
 std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGlobalDat* transferencia) {
     EscribirLog("Entrada en Exporta_globaldat_art con:" + tienda.path());
+    constexpr int dearKilo = 10000;  // per 100 g
     const bool onlyOurs = transferencia && transferencia->soloEstePrograma;
     return writeFile([&](File& file) {
         EscribirLog("Creado  archivo Global.dat para escritura...");
@@ -157,7 +159,8 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
             for (Recordset& row : rows) {
                 const RegArticulo article = ArticuloDeFila(row);
                 RegArticulo inLine = article;
-                if (onlyOurs) inLine.prc100g = false;  // the mark goes beside it, and a dear price has room
+                // Shops of this program get the price beside the line, which has no room for a dear kilo.
+                if (onlyOurs && article.precio * UnidadesPorMoneda() >= dearKilo) inLine.prc100g = false;
                 const bool written = file.add(nameOf(article), [&] {
                     return QStringList{LineaDeArticulo(inLine, row["borrado"].isTrue() ? '1' : '0'),
                                        textLines('Z', row, CamposTexto::Z),

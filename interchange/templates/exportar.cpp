@@ -25,7 +25,8 @@ void escribir(EncargoExportacion encargo) {
     const bool deTodos = cabLin && EsPorTiquet(encargo.plantilla) && !encargo.esRango;
     const Seleccion dias = deTodos ? Seleccion{} : encargo.dias;
     const QString& nombre = encargo.plantilla.nombre;
-    AnotarDiasEscritos(encargo.base, exportNote(nombre), dias.desde, dias.hasta);
+    // Else the next end of day still names it: that night's own upload doesn't bring this one.
+    if (encargo.hecha.entregada) AnotarDiasEscritos(encargo.base, exportNote(nombre), dias.desde, dias.hasta);
     // What an order file asks for lies here, and whoever waits at the server still lacks it.
     const bool entregada = encargo.opciones.compartida || !isUnattended();
     if (entregada && encargo.hecha.entera()) QuitarPendiente(nombre, dias.desde, dias.hasta);

@@ -2,6 +2,8 @@
 
 #include "core/settings/ficheroparametros.h"
 #include "core/shop/pendientes.h"
+#include "core/texts/textos.h"
+#include "langqn/txt/cycle.h"
 #include "platform/data/database.h"
 #include "platform/data/filecare.h"
 #include "platform/files/textfile.h"
@@ -93,6 +95,9 @@ TEST_F(Program, RunsOnceInAFolder) {
     QStringList refused;
     for (const QString& note : readTextLines(path("pendientes.txt"))) refused << note.section(u'\t', 0, 0);
     EXPECT_EQ(refused, QStringList({"/01TOTDAT2", "/01EZ", "/01SZ"}));
+    CargarTextosIdioma();
+    EXPECT_TRUE(TextoPendientes().startsWith(LeerTextoIdioma(Txt::ComandosSinHacer) + "/01TOTDAT2 ("))
+        << qPrintable(TextoPendientes());
     EXPECT_FALSE(TextoPendientes().contains("/01EZ")) << "the next import comes in time, mostly";
 
     placeMarker(path("reinit.slave"));

@@ -131,7 +131,7 @@ TEST_F(FinDeDia, TheNextOneNamesADayThatSoldOnAfterItsFilesWereWritten) {
         QStringList plantillas;
         const char* estado = "F";
         QStringList despues = {};  // written again
-        bool soloDiario = true, avisa = true;
+        bool soloDiario = true, avisa = true, llega = true;
     } casos[] = {
         {{"tiques", "totales"}},
         {{"totales"}},
@@ -139,6 +139,7 @@ TEST_F(FinDeDia, TheNextOneNamesADayThatSoldOnAfterItsFilesWereWritten) {
         {.plantillas = {"totales"}, .estado = "X", .avisa = false},
         {{"tiques", "totales"}, "F", {"totales"}},
         {{"tiques", "totales"}, "F", {"totales", "tiques"}, true, false},
+        {.plantillas = {"tiques", "totales"}, .despues = {"totales", "tiques"}, .llega = false},
         {.plantillas = {"tiques", "totales"}, .soloDiario = false, .avisa = false},
         {.plantillas = {"bbtttt.dat"}, .avisa = false},
     };
@@ -148,7 +149,9 @@ TEST_F(FinDeDia, TheNextOneNamesADayThatSoldOnAfterItsFilesWereWritten) {
         Parametros.ExportSoloDiario = caso.soloDiario;
         venderTarde(caso.estado);
         QB_FinDeDia(false, martes);
-        for (const QString& nombre : caso.despues) EXPECT_FALSE(ExportarFichero(nombre, lunes).fallo);
+        const auto subir = [&](const QString&) { return caso.llega; };
+        for (const QString& nombre : caso.despues)
+            EXPECT_FALSE(ExportarFichero(nombre, lunes, false, {.entregar = subir}).fallo);
         for (int vez = 0; vez < 2; ++vez) EXPECT_EQ(finDeDia(martes), caso.avisa ? aviso : QString());
         EXPECT_EQ(TextoPendientes().contains(aviso), caso.avisa);
         EXPECT_EQ(finDeDia(jueves), "") << "told";

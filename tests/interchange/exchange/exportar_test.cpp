@@ -68,7 +68,13 @@ TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
     EXPECT_EQ(file().size(), 3);
     EXPECT_TRUE(Exporta_globaldat_art(shop, &transfer));
     EXPECT_EQ(file().size(), 9) << "the other shops lack them";
-    shop.execute("update articulo set tran_plu='-'");
+    transfer.soloEstePrograma = true;
+    shop.execute("update articulo set prc100g=-1,euros=99.99 where codigo=1");
+    shop.execute("update articulo set prc100g=-1,euros=100 where codigo=2");
+    EXPECT_EQ(Exporta_globaldat_art(shop, &transfer), 0);
+    EXPECT_EQ(file()[0].mid(21, 5), "99990") << "somebody may import the file once more";
+    EXPECT_EQ(transfer.fueraDeLinea[2].precio100g, 100);
+    shop.execute("update articulo set tran_plu='-',prc100g=0");
     shop.execute("update articulo set tran_plu='*',tran_texto='*',tran_tx1='*' where codigo=1");
     import({QString(article(3)).replace(1, 1, "1")});
     EXPECT_TRUE(Exporta_globaldat_art(shop));
