@@ -11,7 +11,7 @@
 
 class MasterData : public InShop {};
 
-TEST_F(MasterData, CustomersAreCutAndMarked) {
+TEST_F(MasterData, CustomersAreStoredAsTypedAndMarked) {
     RegCliente customer;
     customer.cod_cli = 12;
     customer.nom_cli = QString(150, u'n');
@@ -20,13 +20,12 @@ TEST_F(MasterData, CustomersAreCutAndMarked) {
     customer.factura = true;
     customer.discount = 2.5;
     EXPECT_EQ(GuardarCliente(customer), ResultadoCliente::Nuevo);
-    EXPECT_EQ(customer.nom_cli.size(), 100);
     shop.execute("update cliente set tran_cli='*'");
     EXPECT_EQ(GuardarCliente(customer), ResultadoCliente::Cambiado);
     EXPECT_EQ(content(shop,
                       "select length(nom_cli), length(data4), adc5, factura, discount, tran_cli, borrado"
                       " from cliente"),
-              "100|20|a@b.es|-1|2.5|-|0");
+              "150|25|a@b.es|-1|2.5|-|0");
 
     EXPECT_EQ(BorrarCliente(12), ResultadoCliente::Borrado);
     EXPECT_EQ(BorrarCliente(12), ResultadoCliente::NoExiste);

@@ -81,7 +81,9 @@ TEST_F(Keyboards, AScaleShowsItsCountersKeysUntilItHasItsOwn) {
     click(window.option("OptBalanza"));
     click(window.option("OptPlu"));
     window.combo("CmbDestino").setText("2");
-    const auto shown = [&] { return onBox(window, 1) + '|' + onBox(window, 2) + '|' + onBox(window, 4); };
+    const auto shown = [&]() -> QString {
+        return onBox(window, 1) + '|' + onBox(window, 2) + '|' + onBox(window, 4);
+    };
     EXPECT_EQ(shown(), "1|2|");
     onKey(window, 4, "1\n");
     EXPECT_EQ(shown(), "|2|1");
@@ -99,6 +101,8 @@ TEST_F(Keyboards, AScaleShowsItsCountersKeysUntilItHasItsOwn) {
     EXPECT_EQ(LeerPreferencia("TECLAS", 1), "11056");
     Window& again = opened<FrmTeclas2TE>();
     EXPECT_TRUE(again.option("OptPlu").isChecked() && again.option("OptBalanza").isChecked());
+    shop.execute("delete from seccion");  // the first scale outlasts its counter
+    EXPECT_EQ(LeerTeclas({{.equipo = 2}, 12}, 1, 9).size(), 2);
 }
 
 TEST_F(Keyboards, APositionWithoutARowIsAKeyOnItsPage) {
