@@ -68,8 +68,15 @@ class Layout {
     }
 
   private:
+    // Its counter may be deleted: the first scale outlasts it.
+    explicit Layout(const Layout* ofScale)
+        : shop(ofScale->shop),
+          keyboard{{.mostrador = ofScale->counter}, ofScale->keyboard.tabla},
+          counter(ofScale->counter),
+          section(ofScale->section) {}
+
     // A scale shows its counter's keys, apart from those articles that have one of its own.
-    Layout ofCounter() const { return {shop, {{.mostrador = counter}, keyboard.tabla}}; }
+    Layout ofCounter() const { return Layout(this); }
 
     // Its values: the table and `ownerNumber`.
     QString own() const { return " and tabla=? and " + TeclasPropias(scale != 0); }

@@ -11,7 +11,7 @@
 
 class MasterData : public InShop {};
 
-TEST_F(MasterData, CustomersAreStoredWholeAndMarked) {
+TEST_F(MasterData, CustomersAreStoredAsTypedAndMarked) {
     RegCliente customer;
     customer.cod_cli = 12;
     customer.nom_cli = QString(150, u'n');

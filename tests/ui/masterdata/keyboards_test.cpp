@@ -101,6 +101,8 @@ TEST_F(Keyboards, AScaleShowsItsCountersKeysUntilItHasItsOwn) {
     EXPECT_EQ(LeerPreferencia("TECLAS", 1), "11056");
     Window& again = opened<FrmTeclas2TE>();
     EXPECT_TRUE(again.option("OptPlu").isChecked() && again.option("OptBalanza").isChecked());
+    shop.execute("delete from seccion");  // the first scale outlasts its counter
+    EXPECT_EQ(LeerTeclas({{.equipo = 2}, 12}, 1, 9).size(), 2);
 }
 
 TEST_F(Keyboards, APositionWithoutARowIsAKeyOnItsPage) {
