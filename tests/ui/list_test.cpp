@@ -244,12 +244,13 @@ TEST_F(AllWindows, AskForANewRecordUnderItsOwnNumber) {
         EXPECT_NE(focusName(), edited.key);
         EXPECT_EQ(number(), "8");
         EXPECT_EQ(typed() == edited.typed, edited.window == QString("Form4"));  // it keeps the name
-        choose(window, edited, "6");
+        enterData();
+        EXPECT_TRUE(typeOver("6", Answer::No).contains(u'8'));  // a stored one takes nothing along
         EXPECT_EQ(typed(), edited.typed);
-        EXPECT_EQ(asked(), "");
 
         // Without a number the data are asked for, too, and don't go to a stored record.
         fill(window, edited.key, "\b\t");
+        EXPECT_EQ(asked(), "");
         enterData();
         person.answers = {Answer::Yes};
         leave(window);
