@@ -166,8 +166,10 @@ void FrmConfiguracion2::accept() {
     const QString scale = Parametros.IpVektaQN;
     const std::optional<Rechazo> refusal = AceptarConfiguracion(asked);
     if (!refusal) {
+        // The message may stay open all night: by then everything must be stored.
+        const bool stored = attempt([this] { markers.store(); });
         AvisarDireccionCambiada(scale, Parametros.IpVektaQN);
-        markers.store();
+        if (!stored) return;
         if (const auto warning = AvisoSinFinDeDia()) showMessage(*warning, Icon::Warning);
         return unload();
     }
