@@ -14,7 +14,9 @@ std::optional<int> MostradorCon(const char* tabla, const char* clave, const Valu
 
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento,
                                            const Value& suyo) {
-    if (const auto tiene = MostradorCon("mbd.departments", "code", departamento, suyo)) return tiene;
+    const auto tiene = MostradorCon("mbd.departments", "code", departamento, suyo);
+    if (tiene && !tienda.value("select 1 from seccion where borrado=0 and secc_maqui=?", {*tiene}).isNull())
+        return tiene;
     if (!suyo.isNull()) return int(suyo.whole());
     const qint64 numero = departamento.whole();
     if (numero >= 1 && numero <= qint64(std::size(ColumnasDepartamento)))
@@ -24,5 +26,5 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
                      QLatin1String(ColumnasDepartamento[numero - 1]))))
             if (!ConexionBalanza.query("select 1 from mbd.counters where code=?", {fila[0]}).isEmpty())
                 return int(fila[0].whole());
-    return PrimerMostrador();
+    return tiene ? tiene : PrimerMostrador();
 }

@@ -82,14 +82,17 @@ void ponerDepartamentos(const Database& tienda) {
             !tienda
                  .value(u"select 1 from fam_code where %1<>0"_qs.arg(QLatin1String(ColumnasDepartamento[i])))
                  .isNull();
-        if (enUso == balanza.contiene({codigo})) continue;
+        const auto mostrador = enUso ? MostradorDeDepartamento(tienda, codigo) : std::nullopt;
+        if (enUso == balanza.contiene({codigo}) &&
+            (!enUso || MostradorCon("mbd.departments", "code", codigo, mostrador.value_or(0)) == mostrador))
+            continue;
         enviarFila(u"el departamento %1"_qs.arg(codigo), [&] {
             if (enUso) {
                 // The keys of its sellers may lie on another counter.
                 tienda.execute("update vendedor set tran_vend=? where dpto=? and borrado=0",
                                {Intentado, codigo});
-                const int mostrador = MostradorDeDepartamento(tienda, codigo).value_or(0);
-                balanza.escribir({codigo}, {{"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(codigo)}});
+                balanza.escribir({codigo}, {{"counter", mostrador.value_or(0)}},
+                                 {{"name", u"DPTO. %1"_qs.arg(codigo)}});
             } else {
                 ConexionBalanza.execute("delete from mbd.departments where code=?", {codigo});
             }

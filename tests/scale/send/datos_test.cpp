@@ -101,6 +101,26 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
     EXPECT_EQ(there(), "2; 3,5,7; 4,5,6") << "a replaced scale";
 }
 
+// The scale's department 1 lies on its counter 1, which this shop doesn't have.
+TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
+    RegFamilia family{.codi_fam = 2, .txt_fam = "PAN"};
+    family.dpt[0] = true;
+    GuardarFamilia(family);
+    GuardarArticulo(article(500, "HOGAZA"));
+    const RegVendedor seller{.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true};
+    GuardarVendedor(seller, "", VendedorLeido().codi_ident);
+    shop.execute("update seccion set codi_ident=2,secc_maqui=2");
+    shop.execute("update articulo set codi_ident=2,secc_maqui=2");
+    sendChanges();
+    const char* const lies =
+        "select (select concat(counter,name) from departments where code=1),(select counter from vendorkeys"
+        " where vendor=5),(select count(*) from counterfamilies where countercode=2 and familycode=2)";
+    EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
+    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
+    send();
+    EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
+}
+
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
     RegCliente customer{
         .cod_cli = 5, .nom_cli = QString(45, u'x'), .datos = {"Calle", "Villa", " b00000001 "}};
