@@ -21,6 +21,7 @@
 #include "platform/process/program.h"
 #include "scale/capture/capturas.h"
 #include "scale/link/monitor.h"
+#include "scale/send/enviar.h"
 #include "ui/admin/sql.h"
 #include "ui/main/bandeja.h"
 #include "ui/main/corvane.h"
@@ -28,8 +29,8 @@
 
 namespace {
 
-bool confirmar(TextId texto, Buttons botones, Answer preset) {
-    const Answer respuesta = showMessage({LeerTextoIdioma(texto), Icon::Warning, botones, preset});
+bool confirmar(TextId texto, Buttons botones, Answer preset, const QString& antes = {}) {
+    const Answer respuesta = showMessage({antes + LeerTextoIdioma(texto), Icon::Warning, botones, preset});
     return respuesta == Answer::Yes || respuesta == Answer::Ok;
 }
 
@@ -85,8 +86,11 @@ void GenerarBaseVacia() {
 }
 
 void AbsorberEstructura() {
+    // The old data of the scale would take their place.
+    const QString cambios =
+        HayPorEnviar(Cambios::Todos) ? LeerTextoIdioma(Txt::CambiosSinEnviar) + ".\n\n" : QString();
     if (confirmar(Txt::ConfirmarCaptura, Buttons::YesNo, Answer::No) &&
-        confirmar(Txt::ConfirmarModificarTienda, Buttons::OkCancel, Answer::Cancel))
+        confirmar(Txt::ConfirmarModificarTienda, Buttons::OkCancel, Answer::Cancel, cambios))
         AbsorberDatosBalanza();
 }
 

@@ -186,6 +186,19 @@ TEST_F(Corvane, CommandsAskForTheirRight) {
     EXPECT_EQ(QApplication::activeModalWidget(), &form<FrmIVA>());
 }
 
+TEST_F(Corvane, ATakeOverTellsThatItReplacesChanges) {
+    frmCorvane& window = open();
+    const auto asks = [&] {
+        person.answers = {Answer::Yes, Answer::Cancel};
+        window.item("mnuAbsorver").trigger();
+        return person.messages.last().text;
+    };
+    EXPECT_EQ(asks(), LeerTextoIdioma(Txt::ConfirmarModificarTienda));
+    shop.execute("insert into articulo(codigo,tran_plu) values(1,'-')");
+    EXPECT_EQ(asks(), LeerTextoIdioma(Txt::CambiosSinEnviar) + ".\n\n" +
+                          LeerTextoIdioma(Txt::ConfirmarModificarTienda));
+}
+
 TEST_F(Corvane, ANewEmptyShop) {
     frmCorvane& window = open();
     shop.execute("insert into articulo(codigo) values(1)");
