@@ -7,7 +7,7 @@
 std::optional<int> MostradorCon(const char* tabla, const char* clave, const Value& numero,
                                 const Value& suyo = {});
 
-// The counter of the scale that a department belongs to. A new one, or one of a counter that the shop doesn't
-// have, belongs to `suyo`, or else to the counter that sells its articles.
+// The counter of the scale that a department belongs to: the one that has it, or else `suyo`, but always one
+// that sells its articles, if there are any.
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento,
                                            const Value& suyo = {});

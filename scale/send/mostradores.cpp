@@ -1,5 +1,6 @@
 #include "core/shop/tienda.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/comunicacion.h"
@@ -33,6 +34,9 @@ void MUE_EnviaDesSec(bool) {
                                                             codigo.text() + "---")}};
                 const auto escribir = [&] { balanza.escribir({codigo}, columnas); };
                 llegado = enviarFila("el mostrador " + codigo.text(), escribir);
+            } else if (!tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {codigo})
+                            .isNull()) {
+                anotarFallo(LeerTextoIdioma(Txt::MostradorSinBalanza).arg(codigo.text()));
             }
             if (llegado && fila["tran_sec"].text() != Enviado)
                 tienda.execute(  // unless it has got other names meanwhile

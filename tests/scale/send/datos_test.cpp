@@ -99,6 +99,11 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
         watcher.execute(u"delete from "_qs + table);
     send();
     EXPECT_EQ(there(), "2; 3,5,7; 4,5,6") << "a replaced scale";
+    watcher.execute("update departments set counter=1");
+    watcher.execute("update vendorkeys set counter=1");
+    watcher.execute("delete from counterfamilies where countercode=2");
+    send();
+    EXPECT_EQ(there(), "2; 3,5,7; 4,5,6") << "which knew its second counter only after the first send";
 }
 
 // The scale's department 1 lies on its counter 1, which this shop doesn't have.
@@ -406,6 +411,18 @@ TEST_F(SendMasterData, AVatRateThatNobodyHasEnteredLeavesTheScaleItsOwn) {
     GuardarIvas(types.valores, types.nombres);
     sendChanges();
     EXPECT_EQ(scale("select percent from vats where code=2"), "0");
+}
+
+TEST_F(SendMasterData, ACounterThatTheScaleLacksIsToldIfItHasArticles) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(9,9)");
+    for (const int counter : {1, 9}) {
+        RegArticulo bread = article(500 + counter, "PAN");
+        bread.codi_ident = counter;
+        GuardarArticulo(bread);
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, counter == 9);
+    }
+    EXPECT_EQ(Monitor.Motivo, LeerTextoIdioma(Txt::MostradorSinBalanza).arg(9));
 }
 
 TEST_F(SendMasterData, AnEmptyVatTypeOfArticlesIsTold) {
