@@ -17,7 +17,7 @@
 void MUE_EnviaArticuloNW(bool soloCambios) {
     pasoEnvio("MUE_EnviaArticuloNW", [&](const Database& tienda) {
         EscribirLog("Entrada en Envio de Articulos...");
-        if (Estado.BalanzaDesde(3, 5)) enviarFichas(tienda);
+        if (Estado.BalanzaDesde(3, 5)) enviarFichas(tienda, soloCambios);
         enviarIva(tienda);
         enviarFamilias(tienda);
         borrarArticulos(tienda);

@@ -33,22 +33,24 @@ Ficha leerFicha(Recordset& fila) {
 
 }  // namespace
 
-void MUE_EnviaFichas(bool) {
-    pasoEnvio("MUE_EnviaFichas", [](const Database& tienda) {
+void MUE_EnviaFichas(bool soloCambios) {
+    pasoEnvio("MUE_EnviaFichas", [&](const Database& tienda) {
         if (Estado.BalanzaDesde(3, 5)) {
-            enviarFichas(tienda);
+            enviarFichas(tienda, soloCambios);
         } else if (!tienda.value("select 1 from fichavacuno where modificado<>0").isNull()) {
             anotarRechazo("las fichas de vacuno", "su versión no es la 3.5 ni posterior, o no se conoce");
         }
     });
 }
 
-void enviarFichas(const Database& tienda) {
+// A full send also brings back those that the scale has lost. What it has of the others may be newer.
+void enviarFichas(const Database& tienda, bool soloCambios) {
     EscribirLog("Nutricional...");
     // A number that no scale takes fails every send, until its record is deleted.
-    Recordset fichas =
-        tienda.query("select * from fichavacuno where modificado<>0 and (borrado=0 or abs(val(codigo)+1)<=?)",
-                     {MayorEntradaNutricion});
+    Recordset fichas = tienda.query(
+        "select * from fichavacuno where (modificado<>0 and (borrado=0 or abs(val(codigo)+1)<=?)) or"
+        " (modificado=0 and borrado=0 and ?)",
+        {MayorEntradaNutricion, !soloCambios});
     if (fichas.eof()) return;
     IniciarBarraMonitor(fichas.count());
     TablaBalanza balanza("mbd.nutritionalinfo", {"code"});
@@ -56,7 +58,8 @@ void enviarFichas(const Database& tienda) {
         Ficha enviada;
         const auto escribir = [&] {
             enviada = leerFicha(ficha);
-            balanza.escribir({enviada.codigo}, enviada.columnas);
+            if (ficha["modificado"].isTrue() || !balanza.contiene({enviada.codigo}))
+                balanza.escribir({enviada.codigo}, enviada.columnas);
         };
         if (!enviarFila("la ficha " + ficha["codigo"].text(), escribir)) continue;
         // Changed while it was sent, it stays to be sent.

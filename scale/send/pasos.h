@@ -6,7 +6,7 @@ void MUE_EnviaDesSec(bool soloCambios);  // counters: always all
 void MUE_EnviaClientes(bool soloCambios);
 void MUE_EnviaArticuloNW(bool soloCambios);  // articles, and what they refer to
 void MUE_EnviaIva(bool soloCambios);         // by themselves: always all
-void MUE_EnviaFichas(bool soloCambios);      // by themselves: always the changed ones
+void MUE_EnviaFichas(bool soloCambios);      // beef records, by themselves
 void MUE_EnviaDesDPT(bool soloCambios);      // texts of departments and scales: always all
 void MUE_Env_Gen(bool soloCambios);          // bar-code formats: always all
 void MUE_EnviaVendedor(bool soloCambios);    // connects by itself
@@ -15,7 +15,7 @@ void MUE_EnviaVendedor(bool soloCambios);    // connects by itself
 void anotarRechazados(const Database& tienda);
 
 // Parts of the article step, in their order.
-void enviarFichas(const Database& tienda);
+void enviarFichas(const Database& tienda, bool soloCambios);
 void enviarIva(const Database& tienda);
 void enviarFamilias(const Database& tienda);
 void borrarArticulos(const Database& tienda);

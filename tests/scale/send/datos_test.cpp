@@ -376,8 +376,15 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     send(EnvioArticulos);
     EXPECT_EQ(scale("select * from vats where code in (1,2,5) order by code"),
               "1|IVA/VAT 1(21)|21 / 2|REDUCIDO|10 / 5|IVA/VAT 5(5,5)|5.5");
-    EXPECT_EQ(scale("select * from nutritionalinfo where code in (4,13)"), "13|Buey|uno\ntres\n");
+    const char* const records = "select * from nutritionalinfo where code in (4,13) order by code";
+    EXPECT_EQ(scale(records), "4|Vaca| / 13|Buey|uno\ntres\n");
     EXPECT_EQ(content(shop, "select modificado from fichavacuno"), "0 / 0");
+    watcher.execute("delete from nutritionalinfo where code=13");
+    watcher.execute("update nutritionalinfo set name='Ternera' where code=4");
+    sendChanges(EnvioArticulos);
+    EXPECT_EQ(scale(records), "4|Ternera|");
+    send(EnvioArticulos);
+    EXPECT_EQ(scale(records), "4|Ternera| / 13|Buey|uno\ntres\n") << "a full send brings back what is lost";
 
     // Each by itself.
     shop.execute("update iva set valor=11 where tipo=2");
