@@ -12,29 +12,25 @@ std::optional<int> MostradorCon(const char* tabla, const char* clave, const Valu
     return filas.isEmpty() ? std::nullopt : std::optional(int(filas[0][0].whole()));
 }
 
-namespace {
-
-// The counters of the scale that sell a department's articles, the one with most of them first.
-QList<int> mostradoresQueVenden(const Database& tienda, qint64 departamento) {
-    QList<int> venden;
-    if (departamento < 1 || departamento > qint64(std::size(ColumnasDepartamento))) return venden;
-    for (Recordset& fila : tienda.query(
-             u"select secc_maqui from articulo where borrado=0 and codi_fam in (select codi_fam from"
-             " fam_code where %1<>0) group by 1 order by count(*) desc,1"_qs.arg(
-                 QLatin1String(ColumnasDepartamento[departamento - 1]))))
-        if (!ConexionBalanza.query("select 1 from mbd.counters where code=?", {fila[0]}).isEmpty())
-            venden += int(fila[0].whole());
-    return venden;
-}
-
-}  // namespace
-
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento,
                                            const Value& suyo) {
-    const QList<int> venden = mostradoresQueVenden(tienda, departamento.whole());
-    const auto tiene = MostradorCon("mbd.departments", "code", departamento, suyo);
-    const auto propio = suyo.isNull() ? tiene : std::optional(int(suyo.whole()));
-    for (const auto& uno : {tiene, propio})
-        if (uno && (venden.isEmpty() || venden.contains(*uno))) return uno;
-    return venden.isEmpty() ? PrimerMostrador() : venden[0];
+    auto tiene = MostradorCon("mbd.departments", "code", departamento, suyo);
+    if (!tiene && !suyo.isNull()) tiene = int(suyo.whole());
+    const qint64 numero = departamento.whole();
+    if (numero >= 1 && numero <= qint64(std::size(ColumnasDepartamento))) {
+        const QString suyos =
+            u" from articulo where borrado=0 and codi_fam in (select codi_fam from fam_code where"
+            " %1<>0)"_qs.arg(QLatin1String(ColumnasDepartamento[numero - 1]));
+        // A counter of the shop that has no articles yet may still get them.
+        const QString seQueda = "select exists(select 1" + suyos +
+                                " and secc_maqui=?1) or (exists(select 1 from seccion where borrado=0 and"
+                                " secc_maqui=?1) and not exists(select 1 from articulo where borrado=0 and"
+                                " secc_maqui=?1))";
+        if (tiene && tienda.value(seQueda, {*tiene}).isTrue()) return tiene;
+        for (Recordset& fila :
+             tienda.query("select secc_maqui" + suyos + " group by 1 order by count(*) desc,1"))
+            if (!ConexionBalanza.query("select 1 from mbd.counters where code=?", {fila[0]}).isEmpty())
+                return int(fila[0].whole());
+    }
+    return tiene ? tiene : PrimerMostrador();
 }

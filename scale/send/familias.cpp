@@ -72,32 +72,35 @@ void borrarFamilias(const Database& tienda) {
     }
 }
 
-// The scale has those of the departments 1 to 10 that a family belongs to.
-void ponerDepartamentos(const Database& tienda) {
+// The scale has those of the departments 1 to 10 that a family belongs to. Tells their counters.
+QMap<QString, int> ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     TablaBalanza balanza("mbd.departments", {"code"});
-    for (int i = 0; i < int(std::size(ColumnasDepartamento)); ++i) {
-        const int codigo = i + 1;
-        const bool enUso =
-            !tienda
-                 .value(u"select 1 from fam_code where %1<>0"_qs.arg(QLatin1String(ColumnasDepartamento[i])))
-                 .isNull();
-        const auto mostrador = enUso ? MostradorDeDepartamento(tienda, codigo) : std::nullopt;
-        if (enUso == balanza.contiene({codigo}) &&
-            (!enUso || MostradorCon("mbd.departments", "code", codigo, mostrador.value_or(0)) == mostrador))
-            continue;
-        enviarFila(u"el departamento %1"_qs.arg(codigo), [&] {
-            if (enUso) {
-                // The keys of its sellers may lie on another counter.
-                tienda.execute("update vendedor set tran_vend=? where dpto=? and borrado=0",
-                               {Intentado, codigo});
-                balanza.escribir({codigo}, {{"counter", mostrador.value_or(0)}},
-                                 {{"name", u"DPTO. %1"_qs.arg(codigo)}});
-            } else {
-                ConexionBalanza.execute("delete from mbd.departments where code=?", {codigo});
+    const TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
+    QMap<QString, int> mostradores;  // by the column of the department
+    for (int codigo = 1; const QString columna : ColumnasDepartamento) {
+        const Value numero = codigo++;
+        const bool enUso = !tienda.value(u"select 1 from fam_code where %1<>0"_qs.arg(columna)).isNull();
+        const bool existe = balanza.contiene({numero});
+        if (!enUso && !existe) continue;
+        enviarFila("el departamento " + numero.text(), [&] {
+            if (!enUso) {
+                ConexionBalanza.execute("delete from mbd.departments where code=?", {numero});
+                return;
             }
+            const int suyo = MostradorDeDepartamento(tienda, numero).value_or(0);
+            mostradores[columna] = suyo;
+            if (enMostrador.contiene({numero, suyo})) return;
+            // The keys of its sellers may lie on another counter.
+            tienda.execute("update vendedor set tran_vend=? where dpto=? and borrado=0", {Intentado, numero});
+            balanza.escribir({numero}, {}, {{"counter", suyo}, {"name", u"DPTO. %1"_qs.arg(numero.text())}});
+            if (existe)  // on several counters, perhaps
+                ConexionBalanza.execute(
+                    "update mbd.departments set counter=? where code=? order by counter limit 1",
+                    {suyo, numero});
         });
     }
+    return mostradores;
 }
 
 void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
@@ -126,12 +129,10 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
 
 // Each family has one place in the list of the scale's first counter. The other counters of its departments
 // list it too, and keep the place that they have for it.
-void ponerEnLista(const Database& tienda, const QString& condicion, int mostrador) {
+void ponerEnLista(const Database& tienda, const QString& condicion, int mostrador,
+                  const QMap<QString, int>& suyos) {
     TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
     const TablaBalanza conFamilia("mbd.counterfamilies", {"countercode", "familycode"});
-    QMap<QString, int> suyos;  // counters, by the column of the department
-    for (int codigo = 1; const char* columna : ColumnasDepartamento)
-        if (const auto suyo = MostradorCon("mbd.departments", "code", codigo++)) suyos[columna] = *suyo;
     QHash<qint64, qint64> lugares;
     for (Recordset& fila : tienda.query("select * from fam_code where " + condicion)) {
         const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
@@ -165,7 +166,7 @@ void enviarFamilias(const Database& tienda) {
     // A new shop has no departments, and would take those of a scale that sells away.
     const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);
-    if (!nueva) ponerDepartamentos(tienda);
+    const auto suyos = nueva ? QMap<QString, int>() : ponerDepartamentos(tienda);
 
     // Such a scale also keeps its own first family, until somebody gives it another.
     TablaBalanza balanza("mbd.families", {"code"});
@@ -181,7 +182,7 @@ void enviarFamilias(const Database& tienda) {
     }
     EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
     try {
-        if (familias.count() > 0) ponerEnLista(tienda, condicion, mostrador);
+        if (familias.count() > 0) ponerEnLista(tienda, condicion, mostrador, suyos);
     } catch (const ServerError& error) {
         if (error.linkLost()) throw;
         anotarRechazo("la lista de familias", error);  // the prices don't need it

@@ -116,14 +116,33 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
     GuardarVendedor(seller, "", VendedorLeido().codi_ident);
     shop.execute("update seccion set codi_ident=2,secc_maqui=2");
     shop.execute("update articulo set codi_ident=2,secc_maqui=2");
+    watcher.execute("insert into counters(code) values(3)");
+    watcher.execute("insert into departments(code,counter) values(1,3)");
     sendChanges();
+    EXPECT_FALSE(Estado.ErrorComunicacion);
     const char* const lies =
-        "select (select concat(counter,name) from departments where code=1),(select counter from vendorkeys"
+        "select (select min(concat(counter,name)) from departments where code=1),(select counter from "
+        "vendorkeys"
         " where vendor=5),(select count(*) from counterfamilies where countercode=2 and familycode=2)";
     EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
     EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
     send();
     EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
+}
+
+// The scale's department 2 lies on its counter 2.
+TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesYet) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2)");
+    RegFamilia family{.codi_fam = 2, .txt_fam = "FRUTA"};
+    family.dpt[1] = true;
+    GuardarFamilia(family);
+    for (const int counter : {1, 2}) {  // the first one by mistake
+        RegArticulo pear = article(500 + counter, "PERA");
+        pear.codi_ident = counter;
+        GuardarArticulo(pear);
+        sendChanges();
+        EXPECT_EQ(scale("select counter from departments where code=2"), "2");
+    }
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
