@@ -5,6 +5,7 @@
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
+#include "scale/link/texto.h"
 
 namespace {
 
@@ -23,6 +24,9 @@ void CapturaIva() {
         const auto traspasos = presentes(columnas, tipos);
         recorrer(tienda, tipos, [&](const FilaBalanza& tipo) {
             const QString codigo = tipo["code"].text(), porcentaje = regionalText(tipo["percent"].number());
+            // A send has made such a row for a type that nobody had filled in.
+            if (codigo != u"0" && porcentaje == u"0" && tipo["name"].text() == NombreDeIva(codigo, "0"))
+                return;
             EscribirLog("Añadir tipo IVA:" + codigo);
             EscribirLog("a=" + codigo);
             EscribirLog("b=" + (codigo == u"0" ? QString() : porcentaje));

@@ -38,3 +38,7 @@ Value AdaptarTextoCapturado(const QString& texto) {
     if (Parametros.IdiomaActual != idiomaGriego) return texto;
     return texto.isEmpty() ? Value() : Value(DecodificarPaginaCodigos(texto));
 }
+
+QString NombreDeIva(const QString& tipo, const QString& porcentaje) {
+    return u"IVA/VAT %1(%2)"_qs.arg(tipo, porcentaje);
+}

@@ -10,3 +10,6 @@
 QString ConvertirTextoBalanza(const QString& texto);     // every text that is written to a scale
 Value AdaptarTextoCapturado(const QString& texto);       // every name that is read from one; may be null
 QString DecodificarPaginaCodigos(const QString& texto);  // one Greek byte a character, to the letters
+
+// The name of a VAT type that has none in the shop.
+QString NombreDeIva(const QString& tipo, const QString& porcentaje);

@@ -34,7 +34,7 @@ void enviarIva(const Database& tienda) {
         if (nombre.size() > 1) {
             columnas.append({"name", ConvertirTextoBalanza(nombre)});
         } else {
-            soloNuevas.append({"name", u"IVA/VAT %1(%2)"_qs.arg(tipoTexto, valorTexto)});
+            soloNuevas.append({"name", NombreDeIva(tipoTexto, valorTexto)});
         }
         enviarFila("el IVA " + tipoTexto, [&] { balanza.escribir({tipo}, columnas, soloNuevas); });
         AvanzarBarraMonitor();

@@ -97,6 +97,7 @@ TEST_F(Capture, EachTableGivesWhatItCan) {
 
 TEST_F(Capture, VatTypes) {
     onScale("update vats set percent=4 where code=0");
+    onScale("insert into vats values(4,'IVA/VAT 4(0)',0)");  // by a send, for an empty type
     CapturaIva();
     EXPECT_EQ(inShop("select tipo,valor,interno,descripcion,tran_iva from iva"),
               "0|0|0|EXENTO|- / 1|4|1|SUPERREDUCIDO|- / 2|10|2|REDUCIDO|- / 3|21|3|GENERAL|-");
