@@ -32,7 +32,12 @@ Value ifGiven(const QString& text) {
 
 // --- Customers ---
 
-Value discount(const QString& text) { return text.size() < 2 ? 0 : leadingNumber(text) / 100; }
+// In hundredths: "7,50" would be 0.07.
+Value discount(const QString& text) {
+    static const QRegularExpression whole(R"(^\s*[-+]?[\s0-9]*$)");
+    if (!whole.match(text).hasMatch()) throw BadValue(u"\"%1\" no son centésimas enteras"_qs.arg(text));
+    return text.size() < 2 ? 0 : leadingNumber(text) / 100;
+}
 
 constexpr Place customerPlaces[] = {
     {"cod_cli", 1, 5, recordNumber<qint32>},

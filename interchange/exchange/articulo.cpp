@@ -10,6 +10,7 @@
 #include "database/articles/articulos.h"
 #include "database/articles/filaarticulo.h"
 #include "interchange/exchange/procesador.h"
+#include "interchange/exchange/textos.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -133,6 +134,7 @@ bool saveArticle(LineaEntrada& linea) {
     Recordset stored = ArticuloVivo(linea.tienda, article.codigo);
     if (stored["tipo_iva"].number() != article.tipo_iva)
         storeRow(stored, {{"tipo_iva", article.tipo_iva}, {"tran_plu", PorEnviar}});
+    GuardarTextosAparte(stored, *beside);
     return true;
 }
 

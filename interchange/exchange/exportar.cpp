@@ -7,6 +7,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
+#include "database/articles/textos.h"
 #include "database/master/familias.h"
 #include "interchange/exchange/articulo.h"
 #include "interchange/exchange/familia.h"
@@ -74,10 +75,13 @@ QString textLines(QChar kind, Recordset& article, const char* const (&columns)[C
 
 QStringList longTexts(const Database& shop, int code) {
     Recordset texts = shop.query("select text1,text2 from text15 where codigo=?", {code});
+    return texts.eof() ? QStringList{"", ""} : QStringList{texts[0].text(), texts[1].text()};
+}
+
+QStringList longTextLines(const Database& shop, int code) {
     QStringList records;
-    for (int number = 1; !texts.eof() && number <= 2; ++number)
-        if (const QString text = texts[number - 1].text(); !isBlank(text))
-            records.append(LineaDeTextoLargo(code, EnUnaLinea(text), number));
+    for (int number = 0; const QString& text : longTexts(shop, code))
+        if (++number; !isBlank(text)) records.append(LineaDeTextoLargo(code, EnUnaLinea(text), number));
     return records;
 }
 
@@ -97,7 +101,7 @@ void addArticles(const Database& shop, File& file, bool withTexts) {
         const RegArticulo article = ArticuloDeFila(row);
         const bool written = file.add(nameOf(article), [&] {
             const QStringList record{LineaDeArticulo(article, '0')};
-            return withTexts ? record + longTexts(shop, article.codigo) : record;
+            return withTexts ? record + longTextLines(shop, article.codigo) : record;
         });
         if (written) tellLosses(article);
         clock.step();
@@ -170,7 +174,8 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                     if (transferencia)
                         transferencia->fueraDeLinea[article.codigo] = {
                             article.prc100g ? std::optional(article.precio) : std::nullopt, article.tipo_iva,
-                            article.tara};
+                            article.tara, LeerLineas2040(article.codigo).lineas,
+                            longTexts(tienda, article.codigo)};
                     if (!onlyOurs) tellLosses(article);
                 }
                 if (!written || Estado.NumeroTienda != TodasLasTiendas) continue;

@@ -1,5 +1,6 @@
 #include "interchange/exchange/textos.h"
 
+#include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "database/articles/filaarticulo.h"
@@ -56,15 +57,26 @@ int articleCode(const LineaEntrada& linea) {
             .whole());
 }
 
-// A row of a table that has one for each article. The scales get its texts only with the article.
-void storeBeside(Recordset& article, const char* query, Columns columns, const char* flag) {
-    Recordset row = article.database().query(query, {article["codigo"]});
-    const auto isNew = [&](const ColumnValue& column) {
+// Tables that have a row for each article.
+constexpr const char *furtherLines = "select * from lintxt2040 where codigo=?",
+                     *longTexts = "select * from text15 where codigo=?";
+
+bool differ(Recordset& row, const Columns& columns) {
+    return std::ranges::any_of(columns, [&](const ColumnValue& column) {
         return trimBlanks(column.value.text()) !=
                (row.eof() ? QString() : trimBlanks(row[column.name].text()));
-    };
-    if (std::ranges::any_of(columns, isNew)) storeRow(article, {{"tran_plu", NoEnviado}});
-    columns.append(ColumnValue{flag, " "});
+    });
+}
+
+// The scales get these texts only with the article.
+void storeBeside(Recordset& article, const char* query, Columns columns, const ColumnValue& flag) {
+    Recordset row = article.database().query(query, {article["codigo"]});
+    if (differ(row, columns)) {
+        storeRow(article, {{"tran_plu", NoEnviado}});
+    } else if (row.eof()) {
+        return;
+    }
+    columns.append(flag);
     if (row.eof())
         columns += Columns{
             {"codigo", article["codigo"]}, {"plu", article["plu"]}, {"mostrador", article["secc_maqui"]}};
@@ -80,7 +92,7 @@ void gather(LineaEntrada& linea, Recordset& article) {
     gathered.lineas += line(linea.texto, CamposTexto::largo);
     const QString whole = UnirLineas(gathered.lineas, {25 * CamposTexto::Textos});
     if (kind == u'O' && !whole.isEmpty())
-        storeBeside(article, "select * from text15 where codigo=?", {{"text1", whole}}, "tran_txt15");
+        storeBeside(article, longTexts, {{"text1", whole}}, {"tran_txt15", " "});
     linea.dato = QString();
 }
 
@@ -97,7 +109,7 @@ bool saveTexts(LineaEntrada& linea) {
     linea.dato = (kind == u'Z' || kind == u'=' ? "1. " : "2. ") + body;
     if (kind == u'M' || kind == u'O') {
         const Columns texts = tenTexts(linea.texto, kind == u'M' ? linesM : linesO);
-        storeBeside(article, "select * from lintxt2040 where codigo=?", texts, "tran_txt2");
+        storeBeside(article, furtherLines, texts, {"tran_txt2", " "});
         return true;
     }
     Columns columns = kind == u'='   ? letteredTexts(linea.texto)
@@ -111,6 +123,24 @@ bool saveTexts(LineaEntrada& linea) {
 }
 
 }  // namespace
+
+void GuardarTextosAparte(Recordset& article, const FueraDeLinea& beside) {
+    Columns lines;
+    for (int i = 0; i < LineasAdicionales; ++i)
+        lines.append(
+            {i < CamposTexto::Textos ? linesM[i] : linesO[i - CamposTexto::Textos], beside.lineas[i]});
+    storeBeside(article, furtherLines, lines, {"tran_txt2", " "});
+
+    // Whoever writes a long text in this shop leaves another mark than a transfer does.
+    const Columns texts{{"text1", beside.largos[0]}, {"text2", beside.largos[1]}};
+    Recordset stored = article.database().query(longTexts, {article["codigo"]});
+    const bool own =
+        differ(stored, {{"text1", ""}, {"text2", ""}}) && stored["tran_txt15"].text() != PorEnviar;
+    if (own && differ(stored, texts))
+        return EscribirLog(u"El artículo %1 conserva el texto largo que se ha escrito en esta tienda"_qs.arg(
+            article["codigo"].text()));
+    storeBeside(article, longTexts, texts, {"tran_txt15", PorEnviar});
+}
 
 const Procesador ImportarGlobalDatTextos{
     ListasGlobalDat::Textos, LetraPropia, {{"", "  + TXT", "(No COD.) + TXT", saveTexts}}};

@@ -28,6 +28,9 @@ struct Catalogo {
 
 constexpr int CodigoTextoLibre = 0;
 
+// The collection adds a seller's sales to `pesetas` and leaves `total` at 0.
+constexpr char ImporteVendedor[] = "coalesce(nullif(total,0),pesetas)";
+
 const Catalogo& CatalogoArticulos();
 const Catalogo& CatalogoSecciones();
 const Catalogo& CatalogoVendedores();

@@ -13,8 +13,8 @@ constexpr int tiquetAnulado = 64;
 bool anulado(const Value& estado) { return estado.text() == QString::number(tiquetAnulado); }
 
 QString numeroDeTiquet(const Casilla& c) {
-    if (!c.linea.sistema) return Numero(c);
-    return *c.linea.sistema + FormatearValorCampo(c.valor(), c.ancho - 1, true);
+    if (c.linea.sistema.isEmpty()) return Numero(c);
+    return c.linea.sistema + FormatearValorCampo(c.valor(), c.ancho - 1, true);
 }
 
 struct Posiciones {

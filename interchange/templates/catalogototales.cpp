@@ -16,9 +16,6 @@ QString formaDeVenta(const Casilla& c) {
 
 QString ceroOUno(const Casilla& c) { return c.comoNumero(c.valor().isTrue() ? 1 : 0); }
 
-// The collection adds a seller's sales to `pesetas` and leaves `total` at 0.
-constexpr char importeVendedor[] = "coalesce(nullif(total,0),pesetas)";
-
 }  // namespace
 
 // clang-format off
@@ -80,14 +77,14 @@ const Catalogo& CatalogoVendedores() {
         {4,  Txt::Nombre,               {"nombre"},        Texto},
         {5,  Txt::Supertotal,           {"supertot"},      Dinero},
         {6,  Txt::ImporteCancelado,     {"totcance"},      Dinero},
-        {7,  Txt::Importe,              {importeVendedor}, Dinero},
+        {7,  Txt::Importe,              {ImporteVendedor}, Dinero},
         {8,  Txt::Tiquets,              {"tiquets"},       Numero},
         {9,  Txt::OperacionesAbreviado, {"operacion"},     Numero},
         {10, Txt::Peso,                 {"peso"},          Peso},
         {11, Txt::Unidades,             {"unidad"},        Numero},
         {12, Txt::NumeroCancelaciones,  {"cancela"},       Numero},
         {13, Txt::SeccionMaquina,       {"secc_maqui"},    Numero},
-        {14, Txt::Signo,                {importeVendedor}, Signo},
+        {14, Txt::Signo,                {ImporteVendedor}, Signo},
         {15, Txt::RotuloTienda,         {},                Tienda},
     }};
     return catalogo;

@@ -25,4 +25,4 @@ bool EsParaQuorvel();
 
 // A template for both families of scales is run once for each (`pasada`): the code that then stands before a
 // ticket's number. Nothing for other templates.
-std::optional<QString> CodigoDeSistema(const SistemasPlantilla& sistemas, int pasada);
+QString CodigoDeSistema(const SistemasPlantilla& sistemas, int pasada);

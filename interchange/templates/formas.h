@@ -1,18 +1,17 @@
 #pragma once
 #include <array>
-#include <optional>
 
 #include "platform/data/value.h"
 #include "platform/doors/hook.h"
 
 // What holds for all elements of a line.
 struct ContextoLinea {
-    bool decimal = false;                 // amounts as "12,50", not in the smallest unit
-    bool repetida = false;                // the second line of a cancelled sale, which takes it back
-    bool codigoComoTexto = false;         // the article's code as it is stored
-    bool sinSigno = false;                // no number has a minus
-    std::optional<QString> sistema = {};  // stands before the ticket's number
-    QString cabecera = {};                // the line written for the ticket's header
+    bool decimal = false;          // amounts as "12,50", not in the smallest unit
+    bool repetida = false;         // the second line of a cancelled sale, which takes it back
+    bool codigoComoTexto = false;  // the article's code as it is stored
+    bool sinSigno = false;         // no number has a minus
+    QString sistema = {};          // takes the first column of the ticket's number; empty: none
+    QString cabecera = {};         // the line written for the ticket's header
     Hook<void(const QString& aviso)> avisar = doesNothing;
 };
 

@@ -51,7 +51,7 @@ void prepararTiquets(const EncargoExportacion& encargo, Maqueta& maqueta, Ficher
 
 bool EsParaQuorvel() { return hasMarker("quorvel.txt"); }
 
-std::optional<QString> CodigoDeSistema(const SistemasPlantilla& sistemas, int pasada) {
+QString CodigoDeSistema(const SistemasPlantilla& sistemas, int pasada) {
     if (sistemas.valor != SistemasPlantilla::Todos) return {};
     return pasada == SistemasPlantilla::Sorbele ? sistemas.codigoSorbele : sistemas.codigoKD40;
 }

@@ -2,6 +2,7 @@
 
 #include "core/convert/conversiones.h"
 #include "core/shop/plu.h"
+#include "interchange/templates/catalogo.h"
 #include "interchange/totals/conversores.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
@@ -142,7 +143,7 @@ Registro RegistroVND() {
             {{"nombre"}, nombreVendedor}, ",",
             dinero("supertot", 9), ",",
             dinero("totcance", 9), ",",
-            dinero("total", 9), ",",
+            dinero(ImporteVendedor, 9), ",",
             entero("tiquets", 9), ",",
             entero("operacion", 9), ",",
             gramos("peso", 9), ",",

@@ -149,10 +149,12 @@ TEST_F(Tiendas, ACopiedPriceReachesTheScalesOfTheGroup) {
     ASSERT_EQ(comando("/006TZ"), 0);
     ponerPrecio(5, 111);
     base(5).execute("update articulo set prc100g=-1,tipo_iva=0,tara=0.75 where codigo=1");
+    base(5).execute("delete from text15");
+    base(5).execute("insert into text15(codigo,text1) values(1,'Gluten')");
     EXPECT_EQ(comando("TRANS005"), 0);
     EXPECT_EQ(comando("/006TZ"), 0);
     EXPECT_EQ(precioEnBalanza(), "1.11");
-    EXPECT_EQ(enBalanza("select price100g,vat,tare from items where code=1"), "1\t0\t0.75");
+    EXPECT_EQ(enBalanza("select price100g,vat,tare,text from items where code=1"), "1\t0\t0.75\tGluten");
 
     placeMarker(path("transfertable.cfg"));
     ponerPrecio(5, 222);

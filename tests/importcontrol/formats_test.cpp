@@ -21,6 +21,13 @@ TEST_F(FixedFormats, Customers) {
              "where borrado=0 order by cod_cli"),
         "ANA| |B123|100|08001|555|7.5|0| / LUIS|vivo||0|||0|0|");
     EXPECT_EQ(rows("select count(*) from cliente where borrado<>0"), "2");
+
+    const auto discounted = [&](const char* discount) -> QString { return line.chopped(4) + discount; };
+    take("clientes.dat", {discounted("7,50"), discounted("12.5"), discounted("12.00"), discounted("7 %")});
+    EXPECT_EQ(Importar_Background("clientes.dat").Rechazadas, 4);
+    EXPECT_EQ(rows("select discount from cliente where cod_cli=5 and borrado=0"), "7.5");
+    take("clientes.dat", {discounted(" 1000 ")});
+    EXPECT_EQ(rows("select discount from cliente where cod_cli=5 and borrado=0"), "10");
 }
 
 TEST_F(FixedFormats, ACutLastLineChangesNothing) {

@@ -95,6 +95,42 @@ TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->Número de artículos modificados:2\r\n"));
 }
 
+TEST_F(ExportFile, ATransferBringsTheTextsAndLeavesWhatWasWrittenThere) {
+    import({article(1)});
+    shop.execute("insert into lintxt2040(codigo,txt_21,txt_40) values(1,'nuts','milk')");
+    const struct {
+        const char *sent, *there, *mark, *after;
+        bool resent;
+    } cases[] = {
+        {"Irlanda", "", "", "Irlanda|-", true}, {"Irlanda", "España", "-", "Irlanda|-", true},
+        {"", "España", "-", "|-", true},        {"Irlanda", "Francia", "", "Francia|", false},
+        {"", "Francia", "", "Francia|", false}, {"Irlanda", "Irlanda", "", "Irlanda|-", false},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(std::string(one.sent) + " to " + one.there + one.mark);
+        const auto write = [&](const char* text, const char* mark) {
+            shop.execute("delete from text15");
+            if (*text)
+                shop.execute("insert into text15(codigo,text1,tran_txt15) values(1,?,?)", {text, mark});
+        };
+        write(one.sent, "");
+        TransferenciaGlobalDat transfer;
+        EXPECT_EQ(Exporta_globaldat_art(shop, &transfer), 0);
+        write(one.there, one.mark);
+        // The file's own text lines have the article sent again; here only what comes beside them counts.
+        replaceTextLines(path("global.dat"), file().first(1));
+        shop.execute("update articulo set tran_plu='*'");
+        EXPECT_EQ(ImportarGlobalDat(transfer.fueraDeLinea), ResultadoGlobalDat::Hecho);
+        EXPECT_EQ(rows("select text1,tran_txt15 from text15"), one.after);
+        EXPECT_EQ(rows("select tran_plu from articulo") != "*", one.resent);
+    }
+    TransferenciaGlobalDat transfer;
+    Exporta_globaldat_art(shop, &transfer);
+    shop.execute("update lintxt2040 set txt_21='eggs',txt_22='more',txt_41='far'");
+    ImportarGlobalDat(transfer.fueraDeLinea);
+    EXPECT_EQ(rows("select txt_21,txt_22,txt_40,txt_41 from lintxt2040"), "nuts||milk|far");
+}
+
 TEST_F(ExportFile, WhatDoesNotFitIsLeftOutAndLogged) {
     import({article(1), article(2), article(3), article(4)});
     shop.execute("update articulo set euros=1000 where codigo=1");

@@ -89,7 +89,7 @@ TEST_F(ExportTickets, ALinesElementsAndItsCancellation) {
                  {{1, 8},  {2, 5},  {3, 1},  {4, 4},  {5, 1},  {6, 1},  {7, 4},  {13, 1}, {14, 2}, {16, 1},
                   {17, 4}, {18, 1}, {19, 1}, {20, 2}, {21, 1}, {23, 2}, {25, 1}, {26, 4}, {28, 1}, {30, 2}},
                  {3, "1", ""});
-    EXPECT_EQ(exported("a"), "15/10/30 09:45 3 042 7 6 0012 1 16 2 P N  0 0 20 3 23 L 0026 F 4 ");
+    EXPECT_EQ(exported("a"), "15/10/30 09:45 3 0042 7 6 0012 1 16 2 P N  0 0 20 3 23 L 0026 F 4 ");
 
     shop.execute("update tickets set lincan='1'");
     for (const char* name : {"b", "b.csv"})
