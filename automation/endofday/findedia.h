@@ -20,8 +20,8 @@ struct ResultadoFinDeDia {
 };
 
 // Collects, exports that day and makes the backup. With `lBorrado` the scale is emptied too where the
-// settings say so, the totals file is written and the shop's own `end_day.bat` started. Every step runs
-// whatever happens to the others; only a FatalError is thrown, at the end. Then it notes what is left to do.
+// settings say so, the totals file is written and the shop's own `end_day.bat` started, and what is left to
+// do is noted. Every step runs whatever happens to the others; only a FatalError is thrown, at the end.
 ResultadoFinDeDia QB_FinDeDia(bool lBorrado, QDate dia = QDate::currentDate());
 
 // The same without the notes, for an end of day that has more steps. It throws nothing.

@@ -16,12 +16,17 @@ bool isLabelFile(const ArticleLine& line) {
     return line.run.name().compare(u"baletl.dat", Qt::CaseInsensitive) == 0;
 }
 
+// For lines that give none. In a shop whose scale has only another one it isn't 1.
+Value firstCounter(const Database& shop) {
+    return shop.value("select ifnull(min(codi_ident),1) from seccion where borrado=0");
+}
+
 void fillDefaults(ArticleLine& line) {
     RegArticuloImport& record = line.record;
     for (const CampoImport field : {PRC, CAD, TAR, SUB, PRE, ETQ, GPC})
         if (record.value(field) == -1) record.set(field, 0);
     if (record.value(FAM) == -1) record.set(FAM, 1);
-    if (record.value(MOS) == 0) record.set(MOS, 1);
+    if (record.value(MOS) == 0) record.set(MOS, firstCounter(line.shop));
 
     QString barCode = trimBlanks(record.text(CBA));
     if (barCode.size() == 12) barCode += QString::number(DigitoControlEan(barCode));

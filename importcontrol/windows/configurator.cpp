@@ -124,7 +124,7 @@ void frmconfigurator::edit() {
 }
 
 void frmconfigurator::add() {
-    if (type.currentIndex() < 0) return;
+    if (type.currentIndex() < 0) return goTo(type);
     const auto from = regionalNumber(start.text()), to = regionalNumber(end.text());
     if (!from || !to) return refuse(TextoImport(PosicionesNumericas));
     const int first = int(roundHalfEven(*from)), last = int(roundHalfEven(*to));

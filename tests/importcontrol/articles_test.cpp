@@ -333,6 +333,13 @@ TEST_F(ImportedArticles, WhatIsWipedAndGivenAgainIsChanged) {
               "1|1 / 2|4 / 2|5");
 }
 
+TEST_F(ImportedArticles, WithoutACounterTheyLieOnTheFirstOneThatTheShopHas) {
+    shop.execute("delete from seccion where codi_ident=1");
+    import("COD:3 PRC:3", {"1|100"});
+    EXPECT_EQ(import("COD:3 MOS:2 PRC:3", {"1|00|200", "2|00|200"}).Rechazadas, 0);
+    EXPECT_EQ(rows("select codigo,codi_ident,euros from articulo"), "1|2|2 / 2|2|2");
+}
+
 TEST_F(ImportedArticles, OneThatChangesItsCounterTakesNoKeyThatIsTakenThere) {
     import("COD:3 MOS:3 FAM:2 JTEC:2 TEC:2 PRC:3",
            {"1|1|7|7|5|100", "2|2|7|7|5|100", "3|1|7|7|6|100", "4|1|7|0|0|100", "5|2|7|0|0|100"});

@@ -23,7 +23,6 @@ class NocheEntera : public Noche {
         replaceTextLines(path("end_day.ini"), {"ventas.txt", "cabeceras.txt"});
         makeScript(path("xzlt100.exe"), "cp totales.dat zlt100; ls ventas.txt copias > al_convertir");
         QDir(path("copias")).removeRecursively();
-        makeFolder(path("copias"));
         for (const char* carpeta : {"maj", "copias"}) makeFolder(path(carpeta));
         for (const char* fichero : {"logtessel.txt", "al_final"}) removeFile(path(fichero));
     }
