@@ -63,7 +63,7 @@ void desempaquetar(const QString& archivo, QStringList& fallos) {
     const QString ruta = besideProgram(archivo);
     if (!isPlainFile(ruta) || EsperaSusLineas(ruta)) return;
     try {
-        if (!EsperarEscritor(ruta)) return;
+        if (!TerminadoDeEscribir(ruta)) return;
         const FileStamp leido(ruta);
         if (esperaImportacion(ficheroDe(archivo))) return;
         // A sound archive that can't be written out, as on a full disk, is tried again.

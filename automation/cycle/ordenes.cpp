@@ -55,7 +55,7 @@ void AtenderExportOrd() {
     static std::optional<FileStamp> sinCerrar;
     if (sinCerrar == FileStamp(orden) && isBeingWritten(orden)) return;
     sinCerrar = FileStamp(orden);
-    const bool cerrada = EsperarEscritor(orden);
+    const bool cerrada = TerminadoDeEscribir(orden);
     sinCerrar.reset();
     if (!cerrada) return;
     const FileStamp sello(orden);

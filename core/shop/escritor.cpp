@@ -15,24 +15,30 @@ namespace {
 
 constexpr int milisegundosEspera = 60'000, milisegundosMirada = 100;
 constexpr qint64 segundosReciente = 600;
+constexpr const char* sinTerminar = "otro programa lo está escribiendo todavía";
 
 }  // namespace
 
-bool EsperarEscritor(const QString& fichero, const std::function<bool()>& detener) {
-    if (!isBeingWritten(fichero)) return true;
-    if (Estado.CicloEnCurso) {
-        if (EscritoHacePoco(QFileInfo(fichero))) return false;
-    } else {
-        std::optional<WaitNotice> aviso;
-        // It would lie over the button that stops the work.
-        if (!detener) aviso.emplace(LeerTextoIdioma(Txt::PorFavorEspere), fileName(fichero));
-        for (const QDeadlineTimer fin(milisegundosEspera); !fin.hasExpired();) {
-            pumpFor(milisegundosMirada, detener);
-            if (detener && detener()) return false;
-            if (!isBeingWritten(fichero)) return true;
-        }
+void EsperarEscritor(const QString& fichero, const std::function<void()>& mientras) {
+    if (!isBeingWritten(fichero)) return;
+    std::optional<WaitNotice> aviso;
+    // It would lie over the button that stops the work.
+    if (!mientras) aviso.emplace(LeerTextoIdioma(Txt::PorFavorEspere), fileName(fichero));
+    for (const QDeadlineTimer fin(milisegundosEspera); !fin.hasExpired();) {
+        pumpFor(milisegundosMirada);
+        if (mientras) mientras();
+        if (!isBeingWritten(fichero)) return;
     }
-    throw FileError(fichero, "otro programa lo está escribiendo todavía");
+    throw FileError(fichero, sinTerminar);
+}
+
+bool TerminadoDeEscribir(const QString& fichero) {
+    if (Estado.CicloEnCurso && isBeingWritten(fichero)) {
+        if (EscritoHacePoco(QFileInfo(fichero))) return false;
+        throw FileError(fichero, sinTerminar);
+    }
+    EsperarEscritor(fichero);
+    return true;
 }
 
 bool EscritoHacePoco(const QFileInfo& fichero) {

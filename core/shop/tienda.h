@@ -13,9 +13,11 @@ inline Database Tienda() { return Database::open(Rutas.RutaBaseDatos); }
 // else: it waits for the next send. Some records get an empty flag (`NoEnviado`) or a blank one, which mean
 // the same as `PorEnviar`. `Enviando` marks the rows that a run has begun with: whoever changes one meanwhile
 // puts another value in its place, and so it waits for the next. `Intentado`: it waits too, but a send has
-// been tried since it was changed.
+// been tried since it was changed. `Rechazado`: a whole send could not bring it to the scales. It goes with
+// the next one, and calls for none.
 inline constexpr const char* Enviado = "*";
 inline constexpr const char* Intentado = "+";
+inline constexpr const char* Rechazado = ")";
 inline constexpr const char* Enviando = ">";
 inline constexpr const char* PorEnviar = "-";
 inline constexpr const char* NoEnviado = "";

@@ -90,7 +90,7 @@ bool Editor::typesIntoList() const {
 }
 
 void Editor::entriesShown() {
-    shown = entries();
+    entriesAsShown = entries();
     entered = false;
     keyShown();
 }
@@ -108,8 +108,8 @@ QString Editor::givenKey() {
 
 // A price typed into a list by mistake is no entry of it, and changes none.
 bool Editor::hasUnstored() const {
-    return entered &&
-           (entries() != shown || std::ranges::any_of(findChildren<ComboBox*>(), &ComboBox::holdsTyped));
+    return entered && (entries() != entriesAsShown ||
+                       std::ranges::any_of(findChildren<ComboBox*>(), &ComboBox::holdsTyped));
 }
 
 QStringList Editor::unstoredRecords() {

@@ -34,7 +34,7 @@ class Editor : public Window {
 
     void entriesShown();       // call it when the program has shown a record, or stored it
     bool hasUnstored() const;  // a person has changed what was shown
-    const QStringList& shownEntries() const { return shown; }
+    const QStringList& shownEntries() const { return entriesAsShown; }
 
     // Call it before another record is shown, and before a command that reloads the boxes. False: the person
     // goes back to this one, or it was refused.
@@ -70,7 +70,7 @@ class Editor : public Window {
 
     const Caption ownTitle;
     ResultLine* const resultLine;
-    QStringList shown;
+    QStringList entriesAsShown;
     QString shownKey, shownKeyText;  // under which they were shown, and as it stood in its box
     bool entered = false, goingOn = false, toldInTitle = false;
     bool escaping = false;  // Esc drops what was entered

@@ -34,7 +34,7 @@ void runIfThere(ImportRun& run, const QString& folder, const QString& name) {
 
 void runConverters(ImportRun& run) {
     if (hasMarker("plu.asc") && run.name().contains(u"pemblix.dat", Qt::CaseInsensitive)) {
-        EsperarEscritor(besideProgram("plu.asc"), [&] { return run.cancelled(); });
+        EsperarEscritor(besideProgram("plu.asc"), [&] { run.stopIfCancelled(); });
         runIfThere(run, programFolder(), "vendrapix.exe");
     }
     runIfThere(run, programFolder(), "corbix.exe");

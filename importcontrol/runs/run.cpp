@@ -159,7 +159,7 @@ std::vector<FileLines> ImportRun::readParts(ExitoImport ifBinary) {
 
 void ImportRun::watch(const QString& path) {
     try {
-        if (!EsperarEscritor(path, [this] { return cancelled(); })) stopIfCancelled();
+        EsperarEscritor(path, [this] { stopIfCancelled(); });
     } catch (const FileError& error) {
         const QString reason = QString::fromUtf8(error.what());
         throw RunEnd{ImportFallida, reason, {reason, Icon::Warning}};

@@ -73,6 +73,7 @@ class ImportRun {
     // end.
     bool filesStoodStill();
     bool cancelled() const;
+    void stopIfCancelled() const;  // by a RunEnd
 
     // A last line without its end that is shorter than `wholeLength`, too, is left out, and the run will end
     // with ImportDatosErroneos. `label` stands before the line's number in the dialog; without one no
@@ -96,7 +97,6 @@ class ImportRun {
   private:
     Message work(const ImportFormat& format);
     RunEnd read(const ImportFormat& format);
-    void stopIfCancelled() const;
     RunEnd failure(const ImportFormat& format, int number, const QString& description) const;
     void committed();
     void remember(const QString& path);

@@ -65,7 +65,7 @@ QString ficheroTomado() { return resolvePath(folderOf(FicheroBalCorvane()), "Bal
 // One that was taken before goes first.
 bool hayFichero() {
     const QString entrada = FicheroBalCorvane();
-    return isPlainFile(ficheroTomado()) || (isPlainFile(entrada) && EsperarEscritor(entrada));
+    return isPlainFile(ficheroTomado()) || (isPlainFile(entrada) && TerminadoDeEscribir(entrada));
 }
 
 // False: there is nothing to take.
@@ -116,7 +116,7 @@ Convertido ConvertirBalCorvane() {
 ResultadoGlobalDat ImportarBalCorvane(ImportaBalCorvane quien) {
     const SistemaOcupado ocupado;
     ResultadoGlobalDat resultado = ResultadoGlobalDat::SinFichero;
-    if (!EsperarEscritor(besideProgram("global.dat"))) return resultado;  // a conversion would replace it
+    if (!TerminadoDeEscribir(besideProgram("global.dat"))) return resultado;  // a conversion would replace it
     // Before a conversion replaces it. Beside a file that was taken, it was made of that one.
     if (quien == ImportaBalCorvane::Ciclo && hasMarker("global.dat") && !isPlainFile(ficheroTomado()))
         resultado = ImportarGlobalDat();

@@ -54,7 +54,7 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (nombre.isEmpty()) return BalanceImport::SinFicheros;
     if (!isBareName(nombre)) throw FileError(nombre, "no es un nombre de fichero sin carpeta");
     const QString fichero = FicheroTrabajo(nombre);
-    if (!isPlainFile(fichero) || !EsperarEscritor(fichero) || EsperaSusLineas(fichero))
+    if (!isPlainFile(fichero) || !TerminadoDeEscribir(fichero) || EsperaSusLineas(fichero))
         return BalanceImport::SinFicheros;
     if (sigueIgual(cortados, fichero))
         return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;

@@ -14,7 +14,7 @@ bool takesFocus(Button& button) {
 }  // namespace
 
 bool Button::boxesLetGo() {
-    const QScopedValueRollback now(asksBoxes, true);
+    const QScopedValueRollback<const Button*> now(beingPressed, this);
     return cancels || Entry::leaveAll(*window());
 }
 

@@ -121,10 +121,11 @@ class Button : public QPushButton {
     Q_OBJECT
   public:
     using QPushButton::QPushButton;
-    bool cancels = false;    // a wrong value in a box doesn't stop it
-    bool steps = false;      // through pages or records: each click of a double one counts
-    bool asksBoxes = false;  // while the boxes are left for it
-    void press();            // as the user does
+    bool cancels = false;  // a wrong value in a box doesn't stop it
+    bool steps = false;    // through pages or records: each click of a double one counts
+    void press();          // as the user does
+
+    static inline const Button* beingPressed = nullptr;  // while the boxes are left for it
 
   protected:
     bool event(QEvent* event) override;

@@ -167,7 +167,7 @@ void Window::showEvent(QShowEvent* event) {
     QWidget::showEvent(event);
     // Else a button shows that it has the focus only once Tab was used, and Enter leads there too.
     setAttribute(Qt::WA_KeyboardFocusChange);
-    if (std::exchange(shown, true) || focusWidget()) return;
+    if (std::exchange(wasShown, true) || focusWidget()) return;
     const auto usable = [this](const QWidget* one) { return one->isEnabled() && one->isVisibleTo(this); };
     if (const auto first = std::ranges::find_if(tabOrder, usable); first != tabOrder.end()) goTo(**first);
 }

@@ -136,7 +136,7 @@ class Window : public QWidget {
     QList<QWidget*> tabOrder;
     Button* standardButton = nullptr;
     Button* cancelButton = nullptr;
-    bool unloaded = false, shown = false;
+    bool unloaded = false, wasShown = false;
 };
 
 namespace forms_detail {

@@ -120,9 +120,8 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
     const bool nombreCorto = hasMarker("shname.txt");
     // Marked together: articles that wait without their keys would lose them on the scale.
     Transaction juntas(tienda);
-    const Pendientes articulos(tienda, {"articulo", "tran_plu", "codigo<>0 and borrado=0"}, soloCambios);
-    const Pendientes pendientesTeclas(tienda, {"teclas", "tran_tec", "prog_tec='VEKTA' and codigo<>0"},
-                                      soloCambios);
+    const Pendientes articulos(tienda, Dato::Articulos, soloCambios);
+    const Pendientes pendientesTeclas(tienda, Dato::Teclas, soloCambios);
     juntas.commit();
     const TeclasArticulos teclas = leerTeclas(tienda, pendientesTeclas);
     QHash<qint64, bool> llegados;  // of the articles that were tried

@@ -51,7 +51,7 @@ void borrarClientes(const Database& tienda) {
 void MUE_EnviaClientes(bool soloCambios) {
     pasoEnvio("MUE_EnviaClientes", [&](const Database& tienda) {
         borrarClientes(tienda);
-        const Pendientes pendientes(tienda, {"cliente", "tran_cli", "borrado=0"}, soloCambios);
+        const Pendientes pendientes(tienda, Dato::Clientes, soloCambios);
         if (pendientes.cuantas() == 0) return;
         IniciarBarraMonitor(pendientes.cuantas());
         const auto componer = [](Recordset& cliente, const TablaBalanza&) {

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr const char* esFormato = "tipo not in ('free','eqpfree')";
-
 // What a row of the scale says on its position: counter, scale, work mode, network or local, ticket.
 struct Codigo {
     Value tipo, formato, nombre, activo;
@@ -63,10 +61,9 @@ struct Formato {
     QString red[3], local[3];
 };
 
-QList<Formato> leerFormatos(const Database& tienda) {
+QList<Formato> leerFormatos(const Database& tienda, const QString& suyos) {
     QList<Formato> formatos;
-    for (Recordset& fila :
-         tienda.query(u"select * from gen_sam where baja=0 and %1"_qs.arg(QLatin1String(esFormato))))
+    for (Recordset& fila : tienda.query("select * from gen_sam where baja=0 and " + suyos))
         formatos.append({.tipo = fila["tipo"].text(),
                          .destino = int(fila["destino"].whole()),
                          .numero = int(fila["numero"].whole()),
@@ -142,17 +139,17 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
 
 void MUE_Env_Gen(bool) {
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
-        const Pendientes cambios(tienda, {"gen_sam", "tran_txt", esFormato}, true);
+        const Pendientes cambios(tienda, Dato::Barras, true);
         if (hasMarker("bdp.txt")) return cambios.enviadas();  // they wait for nothing
         // A deleted general format empties the scale's table, or the part of the scale that it was meant for,
         // and the others are written again. It leaves the shop last, so that an interrupted send does all of
         // it anew.
-        const QString filtro = QLatin1String(esFormato);
-        Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + filtro);
+        const QString suyos = QLatin1String(tablaEnvio(Dato::Barras).suyas);
+        Recordset bajas = tienda.query("select * from gen_sam where baja<>0 and " + suyos);
         if (!bajas.eof()) IniciarBarraMonitor(bajas.count());
         bool vaciar = false;
         for (Recordset& baja : bajas) vaciar = vaciar || baja["tipo"].text() == MascarasGenerales;
-        const QList<Formato> formatos = leerFormatos(tienda);
+        const QList<Formato> formatos = leerFormatos(tienda, suyos);
         if (vaciar || !formatos.isEmpty()) {
             const LogReunido log;
             GrupoBalanza grupo;

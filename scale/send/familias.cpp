@@ -162,7 +162,7 @@ void ponerEnLista(const Database& tienda, const QString& condicion, int mostrado
 
 void enviarFamilias(const Database& tienda) {
     const int mostrador = PrimerMostrador().value_or(0);
-    const Pendientes cambios(tienda, {"fam_code", "tran_fam", "1"}, true);
+    const Pendientes cambios(tienda, Dato::Familias, true);
     // A new shop has no departments, and would take those of a scale that sells away.
     const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);

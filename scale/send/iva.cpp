@@ -17,7 +17,7 @@ void enviarIva(const Database& tienda) {
     EscribirLog("Verificación IVA...");
     Recordset tipos = tienda.query("select * from iva");
     if (!tipos.eof()) IniciarBarraMonitor(tipos.count());
-    const Pendientes cambios(tienda, {"iva", "tran_iva", "1"}, true);
+    const Pendientes cambios(tienda, Dato::Iva, true);
     TablaBalanza balanza("mbd.vats", {"code"});
     PumpClock reloj;
     for (Recordset& fila : tipos) {

@@ -71,9 +71,9 @@ void Juntas::escribirHasta(qsizetype fin) {
 
 }  // namespace
 
-Pendientes::Pendientes(const Database& tienda, const Tabla& tabla, bool soloCambios)
-    : tienda(tienda), tabla(tabla), rechazos(cuantosRechazos()) {
-    QString sql = u"update %1 set %2=? where %3"_qs.arg(tabla.nombre, tabla.marca, tabla.condicion);
+Pendientes::Pendientes(const Database& tienda, Dato dato, bool soloCambios)
+    : tienda(tienda), tabla(tablaEnvio(dato)), rechazos(cuantosRechazos()) {
+    QString sql = u"update %1 set %2=? where %3"_qs.arg(tabla.nombre, tabla.marca, tabla.suyas);
     Values valores{Enviando};
     if (soloCambios) sql += u" and "_qs + porEnviar(tabla.marca);
     total = tienda.execute(sql, valores);

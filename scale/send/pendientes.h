@@ -5,10 +5,6 @@
 #include "platform/data/database.h"
 #include "scale/send/tablabalanza.h"
 
-// One more value of a send flag: a whole send could not bring the row to the scales. It goes with the next
-// one, and calls for none.
-inline constexpr const char* Rechazado = ")";
-
 // SQL: the send flag in this column says that the row waits. It is none of those from `desde` to `hasta`.
 inline QString porEnviar(const char* marca, const char* desde = Enviado, const char* hasta = Enviado) {
     static_assert(Rechazado[0] + 1 == Enviado[0] && Enviado[0] + 1 == Intentado[0],
@@ -16,18 +12,24 @@ inline QString porEnviar(const char* marca, const char* desde = Enviado, const c
     return u"(%1 is null or %1<'%2' or %1>'%3')"_qs.arg(marca, desde, hasta);  // as an index can serve it
 }
 
+// What the scales get from the shop, and the table in which it waits.
+enum class Dato { Articulos, Teclas, Clientes, Vendedores, Secciones, Familias, Iva, Textos, Barras, Fichas };
+struct TablaEnvio {
+    Dato dato;
+    const char* nombre;
+    const char* marca;           // column with the send flag
+    const char* llaman;          // SQL: the rows that call for a send as long as they wait
+    const char* suyas = llaman;  // SQL: the rows that go with its step of the send
+};
+const TablaEnvio& tablaEnvio(Dato dato);
+
 // The rows of a shop table that a send has to write: all, or only those not marked as sent. While the send
 // runs, these rows have a send flag of their own. If somebody changes such a row meanwhile, he sets its flag
 // to another value, and so the row waits for the next send. So does every row that did not arrive, however
 // the send ends; it gets the flag `Intentado`.
 class Pendientes {
   public:
-    struct Tabla {
-        const char* nombre;
-        const char* marca;      // column with the send flag
-        const char* condicion;  // SQL: which rows go to scales at all
-    };
-    Pendientes(const Database& tienda, const Tabla& tabla, bool soloCambios);
+    Pendientes(const Database& tienda, Dato dato, bool soloCambios);
     ~Pendientes();
     Pendientes(const Pendientes&) = delete;
 
@@ -60,7 +62,7 @@ class Pendientes {
     qint64 enviarGrupo(const Envio& envio, Recordset& filas) const;
 
     const Database tienda;
-    const Tabla tabla;
+    const TablaEnvio& tabla;
     int total = 0;
     const int rechazos;  // before
 };

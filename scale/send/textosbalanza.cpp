@@ -101,7 +101,7 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
 void MUE_EnviaDesDPT(bool) {
     pasoEnvio("MUE_EnviaDesDPT", [](const Database& tienda) {
         if (!PrimerMostrador()) return;
-        const Pendientes cambios(tienda, {"gen_sam", "tran_txt", "tipo in ('free','eqpfree')"}, true);
+        const Pendientes cambios(tienda, Dato::Textos, true);
         cambios.enviadas(enviarTextos(tienda, departamentos) + enviarTextos(tienda, equipos));
     });
 }

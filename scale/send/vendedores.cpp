@@ -117,7 +117,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         devolverTeclas(tienda);
         borrarVendedores(tienda);
-        const Pendientes pendientes(tienda, {"vendedor", "tran_vend", "borrado=0"}, soloCambios);
+        const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
         // Of a seller's rows the last one counts: a full send leaves out the others. Among changes they go
         // first, because one may name a key that another seller has now.
         Recordset vendedores = tienda.query(

@@ -1,6 +1,7 @@
 #include <sys/wait.h>
 
 #include <QElapsedTimer>
+#include <QScopedValueRollback>
 #include <QThread>
 #include <QTimer>
 
@@ -354,6 +355,13 @@ TEST_F(Conversiones, AWriterIsWaitedForOnEveryRoad) {
          {"6", "7"},
          [&] { ImportarSoltado(path("cadena/art.dat")); },
          [&] { return articulo(7); }},
+        {path("art.dat"),
+         {"8", "9"},
+         [] {
+             const QScopedValueRollback enCurso(Estado.CicloEnCurso, true);
+             Importar_Background("art.dat");
+         },
+         [&] { return articulo(9); }},
     };
     for (const auto& camino : caminos) {
         SCOPED_TRACE(camino.fichero.toStdString());

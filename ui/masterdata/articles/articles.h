@@ -77,7 +77,7 @@ class FrmArticulo2 : public Editor {
     QTimer typingPause;
 
     bool PorCodigo = true;                 // the stored article on show was found by its code
-    std::array<int, 3> lookedUp{};         // code, counter and PLU: only others are looked up again
+    std::array<int, 3> keysOnShow{};       // code, counter and PLU: only others are looked up again
     std::optional<QStringList> heldLines;  // 21 to 40, until they are stored with the article
     // While a code is typed: what a new one stands for, whatever stored articles its first digits show.
     std::optional<RegArticulo> begun;

@@ -136,11 +136,11 @@ void FrmArticulo2::counterChosen() {
 void FrmArticulo2::pluChosen() {
     RegArticulo article = typedKeys();
     const std::array keys{article.codigo, article.codi_ident, article.plu};
-    if (keys == lookedUp) return;
+    if (keys == keysOnShow) return;
     const bool isNew = !state.isStored() && (article.codigo != 0 || hasUnstored());
     article.codigo = 0;
     const bool found = article.plu != 0 && LeerArticulo(article);
-    lookedUp = keys;
+    keysOnShow = keys;
     result.clear();
     if (found && isNew) {
         // The user is giving a new article its PLU, not looking for another.
@@ -217,7 +217,7 @@ void FrmArticulo2::setStored(bool stored) {
     state.setStored(stored);
     setCaption(storeButton, stored ? Txt::Modificar : Txt::Anadir);
     const RegArticulo keys = typedKeys();
-    lookedUp = {keys.codigo, keys.codi_ident, keys.plu};
+    keysOnShow = {keys.codigo, keys.codi_ident, keys.plu};
     heldLines.reset();
     enableKeys();
 }

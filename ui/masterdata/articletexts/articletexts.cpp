@@ -140,7 +140,8 @@ void FrmArtText::articleChanged() {
     const int code = article ? article->codigo : 0;
     if (code == CodigoActual) return;
     // A text before its number may be meant for either article.
-    wipedWriting = hasUnstored() && (saveButton.asksBoxes || QApplication::focusWidget() == &saveButton);
+    wipedWriting =
+        hasUnstored() && (Button::beingPressed == &saveButton || QApplication::focusWidget() == &saveButton);
     if (!wipedWriting && !letsGo())  // a click still has to mark its row
         return QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });
     written.clear();
@@ -165,7 +166,7 @@ QMap<TextoArticulo, QString> FrmArtText::changes() const {
     QMap<TextoArticulo, QString> all = written;
     if (!loaded) return all;
     all.remove(TextoElegido);
-    if (marked.text() != shown) all[TextoElegido] = marked.text();
+    if (marked.text() != textAsRead) all[TextoElegido] = marked.text();
     return all;
 }
 
@@ -174,7 +175,7 @@ void FrmArtText::CargarTextosArticulo() {
     loaded =
         attempt([&] { text = unstored ? unstored->text() : LeerTextoArticulo(CodigoActual, TextoElegido); });
     marked.setText(text);
-    shown = marked.text();
+    textAsRead = marked.text();
     if (written.contains(TextoElegido)) marked.setText(written[TextoElegido]);
 }
 
@@ -198,7 +199,7 @@ bool FrmArtText::store() {
     try {
         if (unstored) unstored->setText(marked.text());
         if (unstored || (loaded && ::GuardarTextosArticulo(CodigoActual, texts))) {
-            shown = marked.text();
+            textAsRead = marked.text();
             written.clear();
             return true;
         }

@@ -72,26 +72,26 @@ void BarcodeEditor::listNumbers() {
 void BarcodeEditor::CargarDatos() {
     clearValues();
     state.setStored(false);
-    shown = target();
+    shownTarget = target();
     // Values that couldn't be read must not be stored over.
-    acceptButton.setEnabled(attempt([&] { state.setStored(shown && showValues(*shown)); }));
+    acceptButton.setEnabled(attempt([&] { state.setStored(shownTarget && showValues(*shownTarget)); }));
     entriesShown();
 }
 
 QString BarcodeEditor::recordName() const {
-    if (!shown || !acceptButton.isEnabled()) return {};
-    if (shown->equipo) return (Txt::RotuloBalanza + u" %1"_qs.arg(shown->equipo)).text();
-    const int model = kinds.findData(shown->mostrador);
+    if (!shownTarget || !acceptButton.isEnabled()) return {};
+    if (shownTarget->equipo) return (Txt::RotuloBalanza + u" %1"_qs.arg(shownTarget->equipo)).text();
+    const int model = kinds.findData(shownTarget->mostrador);
     return model >= 0 ? kinds.itemText(model)
-                      : (Txt::RotuloMostrador + u" %1"_qs.arg(shown->mostrador)).text();
+                      : (Txt::RotuloMostrador + u" %1"_qs.arg(shownTarget->mostrador)).text();
 }
 
 void BarcodeEditor::accept() {
     result.clear();
-    if (!shown)
+    if (!shownTarget)
         return showMessage(LeerTextoIdioma(
             kinds.currentIndex() == Scale ? Txt::IndiqueNumeroBalanza : Txt::IndiqueMostradorODepartamento));
-    const Outcome outcome = storeValues(*shown);
+    const Outcome outcome = storeValues(*shownTarget);
     if (outcome == Outcome::Nothing) return;
     result.done(outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado);
     entriesShown();
@@ -99,8 +99,8 @@ void BarcodeEditor::accept() {
 
 void BarcodeEditor::remove() {
     result.clear();
-    if (!shown) return;
-    if (deleteValues(*shown)) result.done(Txt::EstadoDatoBorrado);
+    if (!shownTarget) return;
+    if (deleteValues(*shownTarget)) result.done(Txt::EstadoDatoBorrado);
     entriesShown();  // what was typed goes, too
     listNumbers();
 }

@@ -46,7 +46,7 @@ class BarcodeEditor : public Editor {
     ResultLine& result = get<ResultLine>("LblInfo2");
     Button& acceptButton = button("CmdAceptar");
     Button& deleteButton = button("CmdBorrar");
-    std::optional<Destino> shown;
+    std::optional<Destino> shownTarget;
     int firstKind = Counter;
     bool tellsState = true;
 };

@@ -84,18 +84,18 @@ Destino FrmTextoLibre::target() const { return {department.text().toInt(), scale
 
 QString FrmTextoLibre::recordName() const {
     if (!storeButton.isEnabled()) return {};
-    return u"Dpto. %1"_qs.arg(shown.mostrador) +
-           (shown.equipo ? u" / Eqp. %1"_qs.arg(shown.equipo) : QString());
+    return u"Dpto. %1"_qs.arg(shownTarget.mostrador) +
+           (shownTarget.equipo ? u" / Eqp. %1"_qs.arg(shownTarget.equipo) : QString());
 }
 
 void FrmTextoLibre::CargarTextoLibre() {
-    shown = target();
+    shownTarget = target();
     std::optional<QStringList> texts;
     // Texts that couldn't be read must not be stored over.
-    storeButton.setEnabled(attempt([&] { texts = LeerTextoLibre(shown); }));
+    storeButton.setEnabled(attempt([&] { texts = LeerTextoLibre(shownTarget); }));
     state.setStored(texts.has_value());
     for (auto [index, box] : boxes) {
-        const bool used = index < firstLabelText || shown.equipo == 0;
+        const bool used = index < firstLabelText || shownTarget.equipo == 0;
         box.setEnabled(used);
         box.setText(used && texts ? texts->at(index) : QString());
     }
@@ -104,7 +104,7 @@ void FrmTextoLibre::CargarTextoLibre() {
 
 void FrmTextoLibre::store() {
     result.clear();
-    const bool added = GuardarTextoLibre(shown, entries());
+    const bool added = GuardarTextoLibre(shownTarget, entries());
     CargarTextoLibre();
     result.done(added ? Txt::DatoGuardado : Txt::DatoModificado);
     goTo(department);

@@ -24,6 +24,6 @@ class FrmTextoLibre : public Editor {
     StateLabel& state = get<StateLabel>("LblInfo");
     ResultLine& result = get<ResultLine>("LblInfo2");
     Button& storeButton = button("CmdAceptar");
-    Destino shown;
+    Destino shownTarget;
     QStringList copied;
 };

@@ -92,13 +92,14 @@ FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
 // Until somebody chooses one: the seller's own, unless another one has it there.
 int FrmVendedor2::keyIn(int counter) const {
     const QMap<int, QString> taken = TeclasDeVendedores(counter, key());
-    return shown && !taken.contains(shown->tec_vend) ? shown->tec_vend : firstFreeKey(taken);
+    return storedSeller && !taken.contains(storedSeller->tec_vend) ? storedSeller->tec_vend
+                                                                   : firstFreeKey(taken);
 }
 
 bool FrmVendedor2::showRecord(int number) {
-    shown = LeerVendedor(number);
-    if (shown) {
-        seller = *shown;
+    storedSeller = LeerVendedor(number);
+    if (storedSeller) {
+        seller = *storedSeller;
     } else {
         // The department stays for the next seller.
         fields.read();
@@ -111,7 +112,7 @@ bool FrmVendedor2::showRecord(int number) {
     offer(department, departments, seller.codi_ident);
     offer(position, positions, seller.tec_vend);
     fields.show();
-    return shown.has_value();
+    return storedSeller.has_value();
 }
 
 RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
@@ -122,8 +123,8 @@ RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
         return refuse({}, Icon::None, &position);
     }
     seller.ident_vend = number;
-    const ResultadoVendedor stored =
-        GuardarVendedor(seller, seller.imagen, shown ? std::optional(shown->codi_ident) : std::nullopt);
+    const ResultadoVendedor stored = GuardarVendedor(
+        seller, seller.imagen, storedSeller ? std::optional(storedSeller->codi_ident) : std::nullopt);
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
     if (stored == ResultadoVendedor::GuardarSinNumero)
         return refuse(Txt::IndiqueCodigo, Icon::None, &keyList);

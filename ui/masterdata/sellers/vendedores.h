@@ -18,5 +18,5 @@ class FrmVendedor2 : public RecordEditor {
     ResultLine& result = get<ResultLine>("LblInfo2");
     ComboBox& position = combo("CmbTecla");
     VendedorLeido seller;
-    std::optional<VendedorLeido> shown;  // as the shop has him
+    std::optional<VendedorLeido> storedSeller;
 };
