@@ -70,8 +70,7 @@ static void anotarBalance(Encargo& encargo, BalanceImport balance, TrasImportar 
 }
 
 void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue, const QString& copiaDe) {
-    const ResultadoImport resultado =
-        Importar_Background(fichero, {.ActivarLog = Parametros.LogSistema}, {.CopiaDe = copiaDe});
+    const ResultadoImport resultado = Importar_Background(fichero, {}, {.CopiaDe = copiaDe});
     anotarBalance(encargo, BalanceDe(resultado), sigue);
 }
 

@@ -61,7 +61,7 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     BloquearMenues();
     const FileStamp leido(fichero);
     const QScopedValueRollback estado(Estado.EstadoImportacion, Importando);
-    const ResultadoImport resultado = Importar_Background(nombre, {.ActivarLog = Parametros.LogSistema});
+    const ResultadoImport resultado = Importar_Background(nombre);
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
     if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
         rechazados.insert_or_assign(fichero, leido);
