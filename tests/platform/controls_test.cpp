@@ -106,9 +106,11 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     expectRules(line);
     expectRules(memo);
     const auto pasted = [](auto& box) {
-        box.rules = {.limit = 6};
+        box.rules = {.limit = 8};
         box.setText("");
         paste(box, "JAMÓN\r\n");
+        QKeyEvent command(QEvent::KeyPress, Qt::Key_A, Qt::AltModifier, "a");  // the window has none
+        QApplication::sendEvent(&box, &command);
         return box.text();
     };
     EXPECT_EQ(pasted(list) + '|' + pasted(line) + '|' + pasted(memo), "JAMÓN|JAMÓN|JAMÓN\n");
