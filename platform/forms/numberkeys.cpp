@@ -45,8 +45,8 @@ bool NumberKeys::eventFilter(QObject* receiver, QEvent* event) {
     }
     if (event->type() != QEvent::KeyPress) return false;
     const auto& key = static_cast<const QKeyEvent&>(*event);
-    const auto* box = qobject_cast<const QWidget*>(receiver);
-    if (isCommand(key) && box && box->testAttribute(Qt::WA_InputMethodEnabled)) {
+    auto* box = qobject_cast<QWidget*>(receiver);
+    if (isCommand(key) && box && (Entry::of(box) || box->testAttribute(Qt::WA_InputMethodEnabled))) {
         event->accept();
         return true;
     }
