@@ -15,6 +15,13 @@ bool takesNumbers(const QObject* receiver) {
     return false;
 }
 
+// With Ctrl beside it, Alt may stand for AltGr.
+bool isCommand(const QKeyEvent& key) {
+    const QString text = key.text();
+    return (key.modifiers() & (Qt::AltModifier | Qt::ControlModifier)) == Qt::AltModifier &&
+           !text.isEmpty() && text[0].isLetterOrNumber();
+}
+
 }  // namespace
 
 QChar numberSign(const QKeyEvent& key) {
@@ -38,6 +45,11 @@ bool NumberKeys::eventFilter(QObject* receiver, QEvent* event) {
     }
     if (event->type() != QEvent::KeyPress) return false;
     const auto& key = static_cast<const QKeyEvent&>(*event);
+    auto* box = qobject_cast<QWidget*>(receiver);
+    if (isCommand(key) && box && (Entry::of(box) || box->testAttribute(Qt::WA_InputMethodEnabled))) {
+        event->accept();
+        return true;
+    }
     const QChar sign = numberSign(key);
     if (sign.isNull() || !takesNumbers(receiver)) return false;
     QKeyEvent turned(QEvent::KeyPress, sign.unicode(), Qt::NoModifier, sign, key.isAutoRepeat());

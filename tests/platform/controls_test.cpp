@@ -101,17 +101,26 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     list.setEditable(true);
     auto& line = add<TextBox>();
     auto& memo = add<MemoBox>();
+    auto& closed = add<ComboBox>();
     open();
     expectRules(list);
     expectRules(line);
     expectRules(memo);
-    const auto pasted = [](auto& box) {
-        box.rules = {.limit = 6};
+    const auto pressAltA = [](QWidget& box) {  // which the window doesn't have
+        QKeyEvent command(QEvent::KeyPress, Qt::Key_A, Qt::AltModifier, "a");
+        QApplication::sendEvent(&box, &command);
+    };
+    const auto pasted = [&](auto& box) {
+        box.rules = {.limit = 8};
         box.setText("");
         paste(box, "JAMÓN\r\n");
+        pressAltA(box);
         return box.text();
     };
     EXPECT_EQ(pasted(list) + '|' + pasted(line) + '|' + pasted(memo), "JAMÓN|JAMÓN|JAMÓN\n");
+    closed.fill({"a"});
+    pressAltA(closed);
+    EXPECT_EQ(closed.text(), "");
 }
 
 TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
