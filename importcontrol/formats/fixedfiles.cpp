@@ -32,10 +32,10 @@ Value ifGiven(const QString& text) {
 
 // --- Customers ---
 
-// In hundredths: "7,50" would be 0.07.
+// In hundredths: "7,50" would be 0.07. "0,00" is none in any case.
 Value discount(const QString& text) {
-    static const QRegularExpression whole(R"(^\s*[-+]?[\s0-9]*$)");
-    if (!whole.match(text).hasMatch()) throw BadValue(u"\"%1\" no son centésimas enteras"_qs.arg(text));
+    static const QRegularExpression inPercent(R"(^(?=.*[1-9])[-+\s0-9]*[.,%])");
+    if (inPercent.match(text).hasMatch()) throw BadValue(u"\"%1\" no son centésimas enteras"_qs.arg(text));
     return text.size() < 2 ? 0 : leadingNumber(text) / 100;
 }
 

@@ -1,5 +1,6 @@
 #include "interchange/exchange/textos.h"
 
+#include "core/convert/marcado.h"
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
@@ -131,15 +132,21 @@ void GuardarTextosAparte(Recordset& article, const FueraDeLinea& beside) {
             {i < CamposTexto::Textos ? linesM[i] : linesO[i - CamposTexto::Textos], beside.lineas[i]});
     storeBeside(article, furtherLines, lines, {"tran_txt2", " "});
 
-    // Whoever writes a long text in this shop leaves another mark than a transfer does.
-    const Columns texts{{"text1", beside.largos[0]}, {"text2", beside.largos[1]}};
+    // Where the other shop has no long text, only one that came from there goes. Whoever writes one in this
+    // shop leaves another mark than a transfer does.
     Recordset stored = article.database().query(longTexts, {article["codigo"]});
-    const bool own =
-        differ(stored, {{"text1", ""}, {"text2", ""}}) && stored["tran_txt15"].text() != PorEnviar;
-    if (own && differ(stored, texts))
-        return EscribirLog(u"El artículo %1 conserva el texto largo que se ha escrito en esta tienda"_qs.arg(
-            article["codigo"].text()));
-    storeBeside(article, longTexts, texts, {"tran_txt15", PorEnviar});
+    const bool fromThere = stored.eof() || stored["tran_txt15"].text() == PorEnviar;
+    Columns texts;
+    for (int i = 0; const char* column : {"text1", "text2"})
+        if (const QString& text = beside.largos[i++];
+            fromThere || !isBlank(text) || isBlank(stored[column].text()))
+            texts.append({column, text});
+    if (!fromThere && differ(stored, texts))
+        EscribirLog(u"Artículo %1: su texto largo sustituye al de esta tienda: %2 %3"_qs.arg(
+            article["codigo"].text(), EnUnaLinea(stored["text1"].text()),
+            EnUnaLinea(stored["text2"].text())));
+    const bool all = texts.size() == beside.largos.size();
+    storeBeside(article, longTexts, texts, {"tran_txt15", all ? PorEnviar : NoEnviado});
 }
 
 const Procesador ImportarGlobalDatTextos{

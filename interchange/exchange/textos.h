@@ -15,6 +15,5 @@ constexpr const char* Y[Textos] = {"des_plu11", "des_plu12", "des_plu13", "des_p
                                    "des_plu16", "des_plu17", "des_plu18", "des_plu19", "des_plu20"};
 }  // namespace CamposTexto
 
-// The texts of an article that come together with the file. The lines go on with those of the file; a long
-// text that was written in this shop stays.
+// The texts of an article that come together with the file. The lines go on with those of the file.
 void GuardarTextosAparte(Recordset& article, const FueraDeLinea& beside);

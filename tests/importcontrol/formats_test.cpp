@@ -26,8 +26,12 @@ TEST_F(FixedFormats, Customers) {
     take("clientes.dat", {discounted("7,50"), discounted("12.5"), discounted("12.00"), discounted("7 %")});
     EXPECT_EQ(Importar_Background("clientes.dat").Rechazadas, 4);
     EXPECT_EQ(rows("select discount from cliente where cod_cli=5 and borrado=0"), "7.5");
-    take("clientes.dat", {discounted(" 1000 ")});
-    EXPECT_EQ(rows("select discount from cliente where cod_cli=5 and borrado=0"), "10");
+    const std::pair<const char*, const char*> taken[] = {
+        {" 1000 ", "10"}, {"0,00", "0"}, {"+0750;A.", "7.5"}};
+    for (const auto& [discount, stored] : taken) {
+        take("clientes.dat", {discounted(discount)});
+        EXPECT_EQ(rows("select discount from cliente where cod_cli=5 and borrado=0"), stored) << discount;
+    }
 }
 
 TEST_F(FixedFormats, ACutLastLineChangesNothing) {

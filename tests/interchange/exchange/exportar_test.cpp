@@ -95,7 +95,7 @@ TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->Número de artículos modificados:2\r\n"));
 }
 
-TEST_F(ExportFile, ATransferBringsTheTextsAndLeavesWhatWasWrittenThere) {
+TEST_F(ExportFile, ATransferBringsTheTextsAndEmptiesNoneThatWasWrittenThere) {
     import({article(1)});
     shop.execute("insert into lintxt2040(codigo,txt_21,txt_40) values(1,'nuts','milk')");
     const struct {
@@ -103,7 +103,7 @@ TEST_F(ExportFile, ATransferBringsTheTextsAndLeavesWhatWasWrittenThere) {
         bool resent;
     } cases[] = {
         {"Irlanda", "", "", "Irlanda|-", true}, {"Irlanda", "España", "-", "Irlanda|-", true},
-        {"", "España", "-", "|-", true},        {"Irlanda", "Francia", "", "Francia|", false},
+        {"", "España", "-", "|-", true},        {"Irlanda", "Francia", "", "Irlanda|-", true},
         {"", "Francia", "", "Francia|", false}, {"Irlanda", "Irlanda", "", "Irlanda|-", false},
     };
     for (const auto& one : cases) {
@@ -127,8 +127,11 @@ TEST_F(ExportFile, ATransferBringsTheTextsAndLeavesWhatWasWrittenThere) {
     TransferenciaGlobalDat transfer;
     Exporta_globaldat_art(shop, &transfer);
     shop.execute("update lintxt2040 set txt_21='eggs',txt_22='more',txt_41='far'");
+    shop.execute("update text15 set text1='old',text2='written here',tran_txt15=''");
     ImportarGlobalDat(transfer.fueraDeLinea);
     EXPECT_EQ(rows("select txt_21,txt_22,txt_40,txt_41 from lintxt2040"), "nuts||milk|far");
+    EXPECT_EQ(rows("select text1,text2,tran_txt15 from text15"), "Irlanda|written here|");
+    EXPECT_TRUE(readText(path("logtessel.txt")).contains("sustituye al de esta tienda: old written here"));
 }
 
 TEST_F(ExportFile, WhatDoesNotFitIsLeftOutAndLogged) {
