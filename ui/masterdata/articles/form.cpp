@@ -49,7 +49,7 @@ void ArticleForm::bindFields() {
         std::visit(
             [&]<class T>(T* member) {
                 if constexpr (std::is_same_v<T, QString>) {
-                    fields.bind(textBox(box), *member);
+                    fields.bindText(textBox(box), *member);
                 } else {
                     const bool isVat = &textBox(box) == &vat;
                     const bool zeroShown =
