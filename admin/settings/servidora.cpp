@@ -108,10 +108,13 @@ void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
 }
 
 void GuardarPrimerMostrador() {
+    if (!hasShop()) return;
     const QString pending = SeccionServidoraPendiente();
-    if (!isPlainFile(pending) || !hasShop()) return;
-    RegSeccion counter = MostradorSinNombrar(readTextLines(pending).value(0));
-    if (Tienda().value("select 1 from seccion").isNull()) storeCounter(counter);
+    if (NumerosMostradores().isEmpty()) {
+        RegSeccion counter =
+            MostradorSinNombrar(isPlainFile(pending) ? readTextLines(pending).value(0) : "1");
+        storeCounter(counter);
+    }
     removeFile(pending);
 }
 

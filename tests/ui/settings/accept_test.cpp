@@ -340,6 +340,6 @@ TEST_F(Settings, AFirstRunMustBeAcceptedAndItsCounterWaitsForTheShop) {
     EXPECT_EQ(first.value("select group_concat(codi_ident||nombre||enviardatos) from seccion").text(),
               "5Sección 05GA");
     first.execute("delete from seccion");
-    Areas.GuardarPrimerMostrador();
-    EXPECT_EQ(first.value("select count(*) from seccion").whole(), 0);
+    for (int start = 0; start < 2; ++start) Areas.GuardarPrimerMostrador();
+    EXPECT_EQ(first.value("select group_concat(codi_ident||nombre) from seccion").text(), "1Sección 1");
 }
