@@ -111,8 +111,9 @@ void GuardarPrimerMostrador() {
     if (!hasShop()) return;
     const QString pending = SeccionServidoraPendiente();
     if (NumerosMostradores().isEmpty()) {
-        RegSeccion counter =
-            MostradorSinNombrar(isPlainFile(pending) ? readTextLines(pending).value(0) : "1");
+        RegSeccion counter = MostradorSinNombrar("1");
+        counter.codi_ident = 0;  // families and sellers stay where they are
+        if (isPlainFile(pending)) counter = MostradorSinNombrar(readTextLines(pending).value(0));
         storeCounter(counter);
     }
     removeFile(pending);
