@@ -99,7 +99,7 @@ TEST_F(Settings, OnlyTheFactoryChangesTheCurrencyAndOnlyAcceptPutsItInForce) {
     EXPECT_EQ(currency.text(), "Euro");
     Areas.PedirClaveEspecial = [](const QString& account) { return account == "FABRICA"; };
     press(currency, Qt::Key_Up);
-    EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMoneda)});
+    EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMonedaNacional)});
     EXPECT_TRUE(Parametros.MonedaEuro);
     const Lines before = stored();
     ASSERT_TRUE(accept());
@@ -111,10 +111,10 @@ TEST_F(Settings, PricesKeepTheirFiguresInAnotherCurrency) {
     Areas.PedirClaveEspecial = [](const QString&) { return true; };
     const auto change = [&](Qt::Key key) {
         press(open().combo("CmbMoneda"), key);
-        EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMoneda)});
+        EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMonedaNacional)});
         EXPECT_TRUE(accept());
     };
-    const auto prices = [&](const QString& currency) {
+    const auto prices = [&](const QString& currency) -> QString {
         return shop.value("select group_concat(" + currency + "||tran_plu,' ') from articulo").text() +
                shop.value("select ' '||" + currency + "1||' '||" + currency + "2 from tramos").text();
     };
