@@ -144,7 +144,7 @@ void CapturaArticulos() {
             fila["plu"] = articulo["plu"].whole();
             const Value antes = fila["codi_fam"];
             fila["codi_fam"] = familia;
-            putPrice(fila, articulo["price"].number());
+            fila[ColumnaPrecio()] = articulo["price"].number();
             fila["onkey"] = articulo["onkey"].isTrue();
             ponerMostrador(tienda, fila, articulo["counter"], mostrador);
             for (const char* columna : {"codi_sub", "poid", "fcb", "lmix"}) fila[columna] = 0;
