@@ -10,6 +10,7 @@
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
+#include "database/articles/precios.h"
 #include "database/master/equipos.h"
 #include "langqn/txt/settings.h"
 #include "platform/files/paths.h"
@@ -198,6 +199,8 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
     takeNumbers(pedida);
 
     GuardarServidora(pedida.servidora, pedida.seccionLeida, [&] {
+        if (valores.MonedaEuro != Parametros.MonedaEuro && isPlainFile(Rutas.RutaBaseDatos))
+            PasarPreciosALaOtraMoneda();
         store(valores);
         replaceTextLines(besideProgram("servidoraqn.ini"), {valores.IpVektaQN});
     });

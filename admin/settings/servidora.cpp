@@ -108,10 +108,14 @@ void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
 }
 
 void GuardarPrimerMostrador() {
+    if (!hasShop()) return;
     const QString pending = SeccionServidoraPendiente();
-    if (!isPlainFile(pending) || !hasShop()) return;
-    RegSeccion counter = MostradorSinNombrar(readTextLines(pending).value(0));
-    if (Tienda().value("select 1 from seccion").isNull()) storeCounter(counter);
+    if (NumerosMostradores().isEmpty()) {
+        RegSeccion counter = MostradorSinNombrar("1");
+        counter.codi_ident = 0;  // families and sellers stay where they are
+        if (isPlainFile(pending)) counter = MostradorSinNombrar(readTextLines(pending).value(0));
+        storeCounter(counter);
+    }
     removeFile(pending);
 }
 

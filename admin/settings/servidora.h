@@ -23,7 +23,8 @@ bool AdmiteServidora(const Servidora& servidora, const QString& seccionLeida);
 void GuardarServidora(const Servidora& servidora, const QString& seccionLeida,
                       const std::function<void()>& junto);
 
-// At every start: a database without counters gets the one that was kept, if one was.
+// At every start, and in a shop that was emptied: one without counters, which would take no article, gets the
+// one that was kept, or counter 1.
 void GuardarPrimerMostrador();
 
 // More than one counter sends to the concentrator.

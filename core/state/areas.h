@@ -13,7 +13,7 @@ struct AreasPrograma {
     Hook<bool(const QString& cuenta)> PedirClaveEspecial = answersNo;
     // The settings of a first run. True when the window has stored them, False: the defaults are taken.
     Hook<bool()> PedirParametros = answersNo;
-    Hook<void()> GuardarPrimerMostrador = doesNothing;  // the counter given there, once a database exists
+    Hook<void()> GuardarPrimerMostrador = doesNothing;  // for a shop without any: the one given there
     Hook<void(bool visible)> AvisarBaseNueva = doesNothing;
 
     // The main window.

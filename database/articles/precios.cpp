@@ -55,6 +55,15 @@ std::optional<LineaPrecio> PrecioPorPlu(int plu, int mostrador) {
     return firstWhere("plu=?2 and codi_ident=?3", {plu, mostrador});
 }
 
+void PasarPreciosALaOtraMoneda() {
+    storeTogether([](const Database& shop) {
+        for (const auto& [table, band] : {std::pair("articulo", ""), {"tramos", "1"}, {"tramos", "2"}})
+            shop.execute(u"update %1 set %2=%3 where ifnull(%2,0) in (0,1)"_qs.arg(
+                QLatin1String(table), otherPriceColumn(band), ColumnaPrecio(band)));
+        shop.execute("update articulo set tran_plu=? where borrado=0 and precio<>euros", {PorEnviar});
+    });
+}
+
 void EtiquetarFamilia(int familia, const QString& label1, const QString& label2) {
     storeTogether([&](const Database& shop) {
         shop.execute(

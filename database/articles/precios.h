@@ -22,6 +22,9 @@ QList<LineaPrecio> ListaPrecios(int mostrador, OrdenPrecios orden, const QString
 std::optional<LineaPrecio> PrecioPorCodigo(int codigo);
 std::optional<LineaPrecio> PrecioPorPlu(int plu, int mostrador);
 
+// Before the other currency comes into force: prices that don't exist in it keep their figures there.
+void PasarPreciosALaOtraMoneda();
+
 // Gives all articles of a family, in every counter that the user may change, these two labels and marks them
 // for sending.
 void EtiquetarFamilia(int familia, const QString& label1, const QString& label2);

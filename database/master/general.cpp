@@ -2,6 +2,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/tienda.h"
+#include "core/state/areas.h"
 #include "core/texts/textos.h"
 #include "database/archive/moverows.h"
 #include "database/schema/tables.h"
@@ -76,8 +77,11 @@ void buildEmptyShop(const Database& empty) {
     try {
         const AttachedFile former(empty, Rutas.RutaBaseDatos, true);
         copyRows(former.file(), former.host(), {{.table = "recibos"}});
+        // The scales have these numbers.
+        copyRows(former.file(), former.host(),
+                 {{.table = "seccion", .where = "borrado=0", .lacking = TableRows::Leave}});
     } catch (const DatabaseError& error) {
-        EscribirLog("recibos: " + error.description);  // a damaged file is replaced all the same
+        EscribirLog("recibos, seccion: " + error.description);  // a damaged file is replaced all the same
     }
 }
 
@@ -112,7 +116,10 @@ bool markOrErase(int modo, bool borrar, const std::function<void()>& IniciarMoni
 }  // namespace
 
 bool MarcarOBorrarGeneral(int modo, bool borrar, const std::function<void()>& IniciarMonitor) {
-    if (markOrErase(modo, borrar, IniciarMonitor)) return true;
+    if (markOrErase(modo, borrar, IniciarMonitor)) {
+        Areas.GuardarPrimerMostrador();
+        return true;
+    }
     showMessage(LeerTextoIdioma(Txt::BaseNoBorrable), Icon::Critical);
     return false;
 }

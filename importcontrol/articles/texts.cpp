@@ -119,8 +119,7 @@ void GrabarLineasTexto2040(const ArticleLine& line) {
     for (int n = firstLongLine; n <= lastLongLine; ++n) {
         if (!isNew && !record.given(TXT, n)) continue;
         const QString asRead = record.text(TXT, n);
-        QString text = asRead;
-        while (text.endsWith(u' ')) text.chop(1);
+        const QString text = trimEnd(asRead);
         if (text.size() > longLineLimit) {
             EscribirTraza("Supera 34 caracteres Código:" + QString::number(line.code()) + u' ' + text);
         } else {

@@ -26,12 +26,7 @@ constexpr LetteredText lettered[] = {
     {"des_plu5", "tip_let5"}, {"des_plu6", "tip_let6"}, {"des_plu7", "tip_let7"}, {"des_plu8", "tip_let8"},
 };
 
-// Blanks in front are the text's own.
-QString line(const QString& text, Campo field) {
-    QString line = texto(text, field);
-    while (line.endsWith(u' ')) line.chop(1);
-    return line;
-}
+QString line(const QString& text, Campo field) { return trimEnd(texto(text, field)); }
 
 Columns tenTexts(const QString& text, const char* const (&columns)[CamposTexto::Textos]) {
     Columns values;

@@ -1,6 +1,7 @@
 #include "platform/forms/fields.h"
 
 #include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 namespace {
 
@@ -9,6 +10,8 @@ double number(QString text) { return leadingNumber(text.replace(u',', u'.')); }
 int whole(const QString& text) { return int(qBound<double>(INT_MIN, number(text), INT_MAX)); }
 
 }  // namespace
+
+void Fields::bindText(TextBox& box, QString& member) { bind(box, member, trimEnd, same); }
 
 void Fields::bind(TextBox& box, int& member) { bind(box, member, wholeText, whole); }
 

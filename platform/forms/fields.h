@@ -16,6 +16,9 @@ class Fields {
     void bind(B& box, QString& member) {
         bind(box, member, same, same);
     }
+    // Without the blanks at its end: imports store some texts with those of their column, which would fill
+    // the box.
+    void bindText(TextBox& box, QString& member);
     // Its leading whole number.
     void bind(TextBox& box, int& member);
     // The same, or the entry's position where the list can't be edited.

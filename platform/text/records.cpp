@@ -60,6 +60,10 @@ QString digits(qint64 number, int width) {
 
 QString trimBlanks(QStringView text) {
     while (text.startsWith(u' ')) text = text.mid(1);
+    return trimEnd(text);
+}
+
+QString trimEnd(QStringView text) {
     while (text.endsWith(u' ')) text.chop(1);
     return text.toString();
 }

@@ -23,4 +23,5 @@ QString digits(qint64 number, int width);                                  // 57
 
 // Blanks only, unlike QString::trimmed().
 QString trimBlanks(QStringView text);
-bool isBlank(QStringView text);  // empty, or blanks only
+QString trimEnd(QStringView text);  // those in front may be the text's own
+bool isBlank(QStringView text);     // empty, or blanks only

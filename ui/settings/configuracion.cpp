@@ -144,7 +144,7 @@ void FrmConfiguracion2::offerAcceptKey() { acceptKey.setEnabled(acceptButton.sho
 void FrmConfiguracion2::chooseCurrency() {
     if (!Areas.PedirClaveEspecial("FABRICA")) return showCurrency();
     const bool euro = currency.currentIndex() == euroEntry;
-    if (draft.values.MonedaEuro && !euro)
+    if (draft.values.MonedaEuro != euro)
         showMessage(LeerTextoIdioma(Txt::AvisoMonedaNacional), Icon::Information);
     draft.values.MonedaEuro = euro;
 }

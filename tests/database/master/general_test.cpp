@@ -87,6 +87,7 @@ TEST_F(WholeGroups, Emptied) {
 
 TEST_F(WholeGroups, ANewShopReplacesTheOldOneOnlyWhenNobodyUsesIt) {
     shop.execute("insert into articulo(codigo) values(1)");
+    shop.execute("insert into seccion(codi_ident, borrado) values(5,0),(6,-1)");
     EXPECT_FALSE(MarcarOBorrarGeneral(0, true, openMonitor));
     EXPECT_EQ(person.messages.size(), 1);
     EXPECT_TRUE(Estado.SistemaLibre);
@@ -96,6 +97,7 @@ TEST_F(WholeGroups, ANewShopReplacesTheOldOneOnlyWhenNobodyUsesIt) {
     EXPECT_EQ(person.messages.size(), 1);
     shop = Database::open(Rutas.RutaBaseDatos);
     EXPECT_EQ(content(shop, "select count(*) from articulo"), "0");
+    EXPECT_EQ(content(shop, "select codi_ident from seccion"), "5");
 }
 
 TEST_F(WholeGroups, ASectionGoesFromTheScalesToo) {

@@ -61,6 +61,40 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     EXPECT_EQ(editor().text("TxtIVA").text(), "0");  // the next one begins with it
 }
 
+TEST_F(ArticleEditor, NoStoredPriceAndNoNameIsLost) {
+    shop.execute("update articulo set des_plu1='',des_plu2='ATUN' where codigo=30");
+    const struct {
+        const char *code, *box, *typed, *missing, *stored;
+    } cases[] = {
+        {"12", "TxtEuros", "\b", "Precio", "12.5LOMO"},
+        {"12", "TxtEuros", "0", "", "0LOMO"},
+        {"15", "Text8(21)", "DE PUEBLO", "", "15.5PAN"},
+        {"15", "Text8(0)", "\b", "Texto", "15.5PAN"},
+        {"30", "TxtEuros", "9", "", "9"},
+        {"30", "Text8(21)", "BONITO", "Texto", "9"},
+    };
+    active<FrmArticulo2>();
+    const auto missing = [](const QString& name) {
+        return name.isEmpty() ? name : LeerTextoIdioma(Txt::FaltaAlgunDato) + name;
+    };
+    for (const auto& one : cases) {
+        find(one.code);
+        retype(editor().get<QWidget>(one.box), one.typed);
+        store();
+        EXPECT_EQ(told(), missing(one.missing)) << one.code << one.box;
+        EXPECT_EQ(column("euros||des_plu1", QString(one.code).toInt()), one.stored);
+        editor().button("CmdLimpiar").press();
+    }
+    // The letter of the sale form has led to the name already, and Enter goes on from there.
+    keys("500\n\n7\n\n\n\n\n2\nn\nQUESO");
+    store();
+    EXPECT_EQ(told(), missing("Texto"));
+    EXPECT_EQ(focusName(), "Text8(0)");
+    keys("QUESO");
+    store();
+    EXPECT_EQ(column("euros||des_plu1", 500), "0QUESO");
+}
+
 TEST_F(ArticleEditor, WrongBandsBringTheirTabToLight) {
     shop.execute("update articulo set usatramos=-1 where codigo=12");
     shop.execute("insert into tramos(codigo,tramo1,euros1,tramo2,euros2) values(12,0.5,2,0.25,1)");

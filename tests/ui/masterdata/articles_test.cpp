@@ -260,6 +260,24 @@ TEST_F(ArticleEditor, EachBoxChangesOnlyItsColumns) {
     EXPECT_EQ(changes("Chk100g", nullptr), "prc100g");
 }
 
+TEST_F(ArticleEditor, ATextIsShownWithoutTheBlanksOfItsColumn) {
+    const QString blanks = QString(21, u' ');
+    shop.execute("update articulo set des_plu1='LOMO'||?1,des_plu2=' A'||?1,des_plu3='B'||?1", {blanks});
+    const auto before = rows(12);
+    active<FrmArticulo2>();
+    find("12");
+    store();
+    EXPECT_EQ(changedSince(before, 12), "");
+    find("12");
+    for (const char* box : {"Text8(0)", "Text8(21)"}) {
+        moveFocus(editor().text(box));
+        press(editor().text(box), Qt::Key_End);
+        keys(" FRESCO");
+    }
+    store();
+    EXPECT_EQ(column("des_plu1||'|'||des_plu2||'|'||des_plu3", 12), "LOMO FRESCO| A FRESCO|B" + blanks);
+}
+
 TEST_F(ArticleEditor, HiddenBoxesHoldTheRestOfTheArticle) {
     shop.execute("update articulo set des_plu2='UNO',des_plux='DIEZ',tar2=1.5,tip_let2=3");
     active<FrmArticulo2>();

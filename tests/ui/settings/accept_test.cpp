@@ -339,7 +339,10 @@ TEST_F(Settings, AFirstRunMustBeAcceptedAndItsCounterWaitsForTheShop) {
     Areas.GuardarPrimerMostrador();
     EXPECT_EQ(first.value("select group_concat(codi_ident||nombre||enviardatos) from seccion").text(),
               "5Sección 05GA");
+    // One that lives by its imports needs none, and goes on as it was.
     first.execute("delete from seccion");
-    Areas.GuardarPrimerMostrador();
-    EXPECT_EQ(first.value("select count(*) from seccion").whole(), 0);
+    first.execute("insert into fam_code(codi_fam,secc_maqui) values(7,2)");
+    for (int start = 0; start < 2; ++start) Areas.GuardarPrimerMostrador();
+    EXPECT_EQ(first.value("select group_concat(codi_ident||nombre) from seccion").text(), "1Sección 1");
+    EXPECT_EQ(first.value("select secc_maqui from fam_code").text(), "2");
 }

@@ -1,4 +1,5 @@
 // What the controls do to each other, to the marker files and to the settings in force.
+#include "database/articles/articulos.h"
 #include "tests/ui/settings/fixture.h"
 
 TEST_F(Settings, OpeningPutsTheMarkersInOrder) {
@@ -104,4 +105,30 @@ TEST_F(Settings, OnlyTheFactoryChangesTheCurrencyAndOnlyAcceptPutsItInForce) {
     ASSERT_TRUE(accept());
     EXPECT_FALSE(Parametros.MonedaEuro);
     EXPECT_EQ(changedSince(before), (Lines{{35, "Nacional"}}));
+}
+
+TEST_F(Settings, PricesKeepTheirFiguresInAnotherCurrency) {
+    Areas.PedirClaveEspecial = [](const QString&) { return true; };
+    const auto change = [&](Qt::Key key) {
+        press(open().combo("CmbMoneda"), key);
+        EXPECT_EQ(told(), QStringList{LeerTextoIdioma(Txt::AvisoMonedaNacional)});
+        EXPECT_TRUE(accept());
+    };
+    const auto prices = [&](const QString& currency) -> QString {
+        return shop.value("select group_concat(" + currency + "||tran_plu,' ') from articulo").text() +
+               shop.value("select ' '||" + currency + "1||' '||" + currency + "2 from tramos").text();
+    };
+    // The last one has had a price of its own in the other currency.
+    shop.execute(
+        "insert into articulo(codigo,euros,precio,tran_plu) values(1,18.9,1,'*'),(2,0,1,'*'),"
+        "(3,5,null,'*'),(4,2.5,400,'*')");
+    shop.execute(
+        "insert into tramos(codigo,tramo1,euros1,precio1,tramo2,euros2,precio2) "
+        "values(1,3,17.5,1,-1,-1,-1)");
+    change(Qt::Key_Up);
+    EXPECT_EQ(prices("precio"), "18.9* 0* 5* 400- 17.5 -1");
+    RegArticulo dearer{.codigo = 1, .precio = 20};
+    CambiarPrecioArticulo(dearer, true);
+    change(Qt::Key_Down);
+    EXPECT_EQ(prices("euros"), "20 0* 5* 2.5- 17.5 -1");
 }

@@ -11,6 +11,7 @@
 #include "database/master/familias.h"
 #include "platform/doors/doors.h"
 #include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ void ArticleForm::bindFields() {
         std::visit(
             [&]<class T>(T* member) {
                 if constexpr (std::is_same_v<T, QString>) {
-                    fields.bind(textBox(box), *member);
+                    fields.bindText(textBox(box), *member);
                 } else {
                     const bool isVat = &textBox(box) == &vat;
                     const bool zeroShown =
@@ -174,9 +175,20 @@ bool ArticleForm::checkPriceAndFamily() {
 }
 
 std::optional<RegArticulo> ArticleForm::read() {
-    if (vat.text().isEmpty()) {
-        showMessage((Txt::FaltaAlgunDato + Txt::RotuloIva).text(), Icon::Information);
-        window.goTo(vat);
+    TextBox &name = window.text("Text8", 0), &second = window.text("Text8", 21);
+    const bool renamed = isNew || fields.changed(name) || fields.changed(second);
+    // A new article may begin without a price, and an old one without a name stays as it is.
+    const struct {
+        TextBox& box;
+        TextId caption;
+        bool needed;
+    } boxesToFill[] = {{price, Txt::Precio, !isNew},
+                       {vat, Txt::RotuloIva, true},
+                       {name, Txt::Texto, renamed && !isBlank(second.text())}};
+    for (const auto& [box, caption, needed] : boxesToFill) {
+        if (!needed || !isBlank(box.text())) continue;
+        showMessage((Txt::FaltaAlgunDato + caption).text(), Icon::Information);
+        window.goTo(box);
         return {};
     }
     if (tares.isVisible()) tare.setText(tares.text());

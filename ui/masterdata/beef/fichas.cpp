@@ -83,10 +83,10 @@ QDate dateIn(const QString& text) {
 }  // namespace
 
 frmFichasVacuno::frmFichasVacuno() : RecordEditor(table(), recordHabits()) {
-    fields.bind(text("TxtAnimal"), record.identificador);
-    fields.bind(text("Text1", 0), record.rsisacrificio);
-    fields.bind(text("Text1", 1), record.rsidespiece);
-    fields.bind(text("TxtVerD", 3), record.lote);
+    fields.bindText(text("TxtAnimal"), record.identificador);
+    fields.bindText(text("Text1", 0), record.rsisacrificio);
+    fields.bindText(text("Text1", 1), record.rsidespiece);
+    fields.bindText(text("TxtVerD", 3), record.lote);
     fields.bind(born, record.fecha_nac, dateText, dateIn);
     fields.bind(slaughtered, record.fecha_sac, dateText, dateIn);
     for (auto [index, box] : countries) {

@@ -40,7 +40,7 @@ RecordHabits countryHabits() {
 }  // namespace
 
 FrmPaises::FrmPaises() : RecordEditor(table(), countryHabits()), list(get<RowsBox>("Lista")) {
-    fields.bind(nameBox, name);
+    fields.bindText(nameBox, name);
     on(list, [this] { takeListed(); });
     on(*this, &RecordEditor::stored, [this] { listCountries(); });
 }

@@ -56,7 +56,7 @@ RecordHabits textHabits() {
 }  // namespace
 
 Form4::Form4() : RecordEditor(table(), textHabits()) {
-    fields.bind(text("TxtAnimal"), texts.identificador);
+    fields.bindText(text("TxtAnimal"), texts.identificador);
     for (auto [index, line] : array<TextBox>("TxtTraza")) {
         fields.bind(line, texts.lineas[index], withSigns, withLineFeeds);
         on(line, &TextBox::left, [this, left = &line] { lastLine = left == justMarked ? nullptr : left; });
