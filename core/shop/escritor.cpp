@@ -21,6 +21,7 @@ constexpr const char* sinTerminar = "otro programa lo está escribiendo todavía
 
 void EsperarEscritor(const QString& fichero, const std::function<void()>& mientras) {
     if (!isBeingWritten(fichero)) return;
+    if (Estado.CicloEnCurso && !EscritoHacePoco(QFileInfo(fichero))) throw FileError(fichero, sinTerminar);
     std::optional<WaitNotice> aviso;
     // It would lie over the button that stops the work.
     if (!mientras) aviso.emplace(LeerTextoIdioma(Txt::PorFavorEspere), fileName(fichero));
@@ -33,10 +34,7 @@ void EsperarEscritor(const QString& fichero, const std::function<void()>& mientr
 }
 
 bool TerminadoDeEscribir(const QString& fichero) {
-    if (Estado.CicloEnCurso && isBeingWritten(fichero)) {
-        if (EscritoHacePoco(QFileInfo(fichero))) return false;
-        throw FileError(fichero, sinTerminar);
-    }
+    if (Estado.CicloEnCurso && isBeingWritten(fichero) && EscritoHacePoco(QFileInfo(fichero))) return false;
     EsperarEscritor(fichero);
     return true;
 }

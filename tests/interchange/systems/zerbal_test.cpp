@@ -1,5 +1,6 @@
 #include "interchange/systems/zerbal.h"
 
+#include <QElapsedTimer>
 #include <QTimer>
 
 #include "core/state/ventana.h"
@@ -73,6 +74,10 @@ TEST_F(Zerbal, AFileThatIsBeingWrittenWaitsForAnotherPass) {
     EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
     writer.setFileTime(QDateTime::currentDateTime().addSecs(-601), QFileDevice::FileModificationTime);
     EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Fallido) << "nobody goes on with it";
+    QElapsedTimer clock;
+    clock.start();
+    EXPECT_EQ(Importar_Background("artcon.dat").Exito, ImportFallida) << "as of a chain's own file";
+    EXPECT_LT(clock.elapsed(), 30'000) << "each pass would wait so long";
     EXPECT_EQ(rows("select count(*) from articulo"), "0");
 
     Estado.CicloEnCurso = false;
