@@ -136,8 +136,10 @@ std::optional<RegFamilia> LeerFamilia(int familia) {
 
 int SiguienteOrdenFamilia() { return int(Tienda().value("select max([index]) from fam_code").whole()) + 1; }
 
-bool FamiliaTieneArticulos(int familia) {
-    return Tienda().value("select 1 from articulo where codi_fam=? and borrado=0", {familia}).isTrue();
+bool FamiliaTieneArticulos(int familia, int fueraDe) {
+    return Tienda()
+        .value("select 1 from articulo where codi_fam=? and borrado=0 and codi_ident is not ?", {familia, fueraDe})
+        .isTrue();
 }
 
 bool HayDepartamento(int departamento) {

@@ -37,7 +37,7 @@ QList<int> CodigosFamilias();            // of the live ones, ascending
 // Only a live one. `dpto` is left out; without an order number it gets the next.
 std::optional<RegFamilia> LeerFamilia(int familia);
 int SiguienteOrdenFamilia();
-bool FamiliaTieneArticulos(int familia);
+bool FamiliaTieneArticulos(int familia, int fueraDe = -1);  // on any counter but this one
 
 // The scales have the departments 1 to 10 that a family belongs to. A shop without families takes over
 // theirs.

@@ -109,7 +109,9 @@ ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
                     QLatin1String(table), QLatin1String(section)),
                 {mostrador.secc_maqui, mostrador.codi_ident});
         shop.execute(
-            u"update fam_code set posicion=?, tran_fam=? where codi_ident=? and "_qs + FamiliasPedidas,
+            u"update fam_code set posicion=?, tran_fam=? where codi_ident=? and not exists"
+            " (select 1 from articulo where codi_fam=fam_code.codi_fam and borrado=0) and "_qs +
+                FamiliasPedidas,
             {FamiliaBorrada, PorEnviar, mostrador.codi_ident});
         return ResultadoMostrador::Borrado;
     });

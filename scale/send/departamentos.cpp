@@ -21,12 +21,16 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
         const QString suyos =
             u" from articulo where borrado=0 and codi_fam in (select codi_fam from fam_code where"
             " %1<>0)"_qs.arg(QLatin1String(ColumnasDepartamento[numero - 1]));
-        // A counter of the shop that has no articles yet may still get them.
-        const QString seQueda = "select exists(select 1" + suyos +
-                                " and secc_maqui=?1) or (exists(select 1 from seccion where borrado=0 and"
-                                " secc_maqui=?1) and not exists(select 1 from articulo where borrado=0 and"
-                                " secc_maqui=?1))";
-        if (tiene && tienda.value(seQueda, {*tiene}).isTrue()) return tiene;
+        const auto hay = [&](const QString& sql) { return !tienda.value(sql, {*tiene}).isNull(); };
+        // A counter of the shop that has never sold anything may still get them.
+        const auto empieza = [&] {
+            return hay("select 1 from seccion where borrado=0 and secc_maqui=?") &&
+                   !hay("select 1 from articulo where borrado=0 and secc_maqui=?") &&
+                   ConexionBalanza
+                       .query("select 1 from mbd.items where code>0 and counter=? limit 1", {*tiene})
+                       .isEmpty();
+        };
+        if (tiene && (hay("select 1" + suyos + " and secc_maqui=?") || empieza())) return tiene;
         for (Recordset& fila :
              tienda.query("select secc_maqui" + suyos + " group by 1 order by count(*) desc,1"))
             if (!ConexionBalanza.query("select 1 from mbd.counters where code=?", {fila[0]}).isEmpty())

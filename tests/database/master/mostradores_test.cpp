@@ -81,7 +81,8 @@ TEST_F(Counters, WhatBelongsToOneGoes) {
         shop.execute(u"insert into %1(codi_ident, secc_maqui) values(2,12),(12,2)"_qs.arg(table));
     // Two that have moved. The first one was also deleted here before.
     shop.execute("insert into articulo(codigo, codi_ident, borrado) values(3,2,-1),(3,12,0),(4,2,0)");
-    shop.execute("insert into fam_code(codi_ident, posicion) values(2,1),(12,1)");
+    shop.execute("insert into fam_code(codi_fam, codi_ident, posicion) values(1,2,1),(2,12,1),(3,2,2)");
+    shop.execute("update articulo set codi_fam=3 where codigo=3");  // lies on the other counter now
     shop.execute("insert into sub_code(codi_ident) values(2),(12)");
     shop.execute(
         "insert into equipos(numero_eqp, codi_ident, modelo) "
@@ -93,7 +94,7 @@ TEST_F(Counters, WhatBelongsToOneGoes) {
     for (const char* table : {"vendedor", "codbar", "articulo"})
         EXPECT_EQ(content(shop, u"select distinct codi_ident from %1 where borrado=0"_qs.arg(table)), "12")
             << table;
-    EXPECT_EQ(content(shop, "select codi_ident, posicion from fam_code"), "2|1525 / 12|1");
+    EXPECT_EQ(content(shop, "select codi_fam, posicion from fam_code"), "1|1525 / 2|1 / 3|2");
     EXPECT_EQ(content(shop, "select codi_ident from sub_code"), "12");
     EXPECT_EQ(content(shop, "select numero_eqp from equipos"), "2 / 4 / 5");
     EXPECT_EQ(content(shop, "select codi_ident, borrado from seccion"), "2|0");

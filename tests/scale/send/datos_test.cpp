@@ -104,6 +104,12 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
     watcher.execute("delete from counterfamilies where countercode=2");
     send();
     EXPECT_EQ(there(), "2; 3,5,7; 4,5,6") << "which knew its second counter only after the first send";
+    for (const auto& [counter, expected] : {std::pair(1, "?; ?; 4,5,6"), {2, "2; 3,5,7; 4,5,6"}}) {
+        shop.execute("update articulo set codi_ident=?1,secc_maqui=?1,tran_plu='' where codi_fam in (4,5,6)",
+                     {counter});
+        sendChanges();
+        EXPECT_EQ(there(), expected) << "all fruit moves to counter " << counter;
+    }
 }
 
 // The scale's department 1 lies on its counter 1, which this shop doesn't have.
@@ -130,8 +136,9 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
     EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
 }
 
-// The scale's department 2 lies on its counter 2.
+// The department 2 of a new scale lies on its counter 2.
 TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesYet) {
+    watcher.execute("delete from items");
     shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2)");
     RegFamilia family{.codi_fam = 2, .txt_fam = "FRUTA"};
     family.dpt[1] = true;

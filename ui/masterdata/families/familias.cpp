@@ -1,5 +1,6 @@
 #include "ui/masterdata/families/familias.h"
 
+#include "core/state/mostradorusuario.h"
 #include "core/window/cajaimagen.h"
 #include "platform/forms/notation.h"
 #include "ui/masterdata/families/fammos.h"
@@ -136,6 +137,10 @@ RecordEditor::Outcome FrmFamilias::storeRecord(int code) {
 }
 
 RecordEditor::Outcome FrmFamilias::deleteRecord(int code) {
+    if (MostradorUsuario() != 0 && FamiliaTieneArticulos(code, MostradorUsuario())) {
+        showMessage(LeerTextoIdioma(Txt::SinPermiso), Icon::Critical);
+        return Outcome::Refused;
+    }
     if (FamiliaTieneArticulos(code) &&
         !askYesNo(LeerTextoIdioma(Txt::ConfirmarBorrarFamilia), Icon::Warning, false))
         return Outcome::Refused;
