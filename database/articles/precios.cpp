@@ -62,10 +62,9 @@ void PasarPreciosALaOtraMoneda() {
                 QLatin1String(table), otherPriceColumn(band), ColumnaPrecio(band)));
         // The scales have the figures that differ from now on.
         shop.execute(
-            "update articulo set tran_plu='', tran_pluKD40='', tran_el='' where borrado=0 and (precio<>euros "
-            "or"
-            " codigo in (select codigo from tramos where borrado=0 and (precio1<>euros1 or "
-            "precio2<>euros2)))");
+            "update articulo set tran_plu='', tran_pluKD40='', tran_el='' where borrado=0 and"
+            " (precio<>euros or codigo in (select codigo from tramos where borrado=0 and"
+            " (precio1<>euros1 or precio2<>euros2)))");
     });
 }
 
