@@ -198,9 +198,10 @@ std::optional<Rechazo> AceptarConfiguracion(ConfiguracionPedida pedida) {
     if (!AdmiteServidora(pedida.servidora, pedida.seccionLeida)) return Rechazo{Rechazo::Seccion};
     takeNumbers(pedida);
 
+    // First of all: the settings must not come into force without them.
+    if (valores.MonedaEuro != Parametros.MonedaEuro && isPlainFile(Rutas.RutaBaseDatos))
+        PasarPreciosALaOtraMoneda();
     GuardarServidora(pedida.servidora, pedida.seccionLeida, [&] {
-        if (valores.MonedaEuro != Parametros.MonedaEuro && isPlainFile(Rutas.RutaBaseDatos))
-            PasarPreciosALaOtraMoneda();
         store(valores);
         replaceTextLines(besideProgram("servidoraqn.ini"), {valores.IpVektaQN});
     });

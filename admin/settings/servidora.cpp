@@ -112,9 +112,14 @@ void GuardarPrimerMostrador() {
     const QString pending = SeccionServidoraPendiente();
     if (NumerosMostradores().isEmpty()) {
         RegSeccion counter = MostradorSinNombrar("1");
-        counter.codi_ident = 0;  // families and sellers stay where they are
-        if (isPlainFile(pending)) counter = MostradorSinNombrar(readTextLines(pending).value(0));
-        storeCounter(counter);
+        if (isPlainFile(pending)) {
+            counter = MostradorSinNombrar(readTextLines(pending).value(0));
+            storeCounter(counter);
+        } else {
+            counter.codi_ident = 0;  // what the shop has stays where it is, and nothing waits for a send
+            GuardarMostrador(counter);
+            Tienda().execute("update seccion set tran_sec=? where borrado=0", {Enviado});
+        }
     }
     removeFile(pending);
 }

@@ -60,7 +60,11 @@ void PasarPreciosALaOtraMoneda() {
         for (const auto& [table, band] : {std::pair("articulo", ""), {"tramos", "1"}, {"tramos", "2"}})
             shop.execute(u"update %1 set %2=%3 where ifnull(%2,0) in (0,1)"_qs.arg(
                 QLatin1String(table), otherPriceColumn(band), ColumnaPrecio(band)));
-        shop.execute("update articulo set tran_plu=? where borrado=0 and precio<>euros", {PorEnviar});
+        // The scales have the figures that differ from now on.
+        shop.execute(
+            "update articulo set tran_plu='', tran_pluKD40='', tran_el='' where borrado=0 and"
+            " (precio<>euros or codigo in (select codigo from tramos where borrado=0 and"
+            " (precio1<>euros1 or precio2<>euros2)))");
     });
 }
 

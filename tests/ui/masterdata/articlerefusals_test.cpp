@@ -93,6 +93,10 @@ TEST_F(ArticleEditor, NoStoredPriceAndNoNameIsLost) {
     keys("QUESO");
     store();
     EXPECT_EQ(column("euros||des_plu1", 500), "0QUESO");
+    // One that begins no entry leads there, too.
+    keys("501\n\n8\n\n\n\n\n2\nuHUEVOS");
+    store();
+    EXPECT_EQ(column("codi_pes||des_plu1", 501), "UHUEVOS");
 }
 
 TEST_F(ArticleEditor, WrongBandsBringTheirTabToLight) {

@@ -342,7 +342,8 @@ TEST_F(Settings, AFirstRunMustBeAcceptedAndItsCounterWaitsForTheShop) {
     // One that lives by its imports needs none, and goes on as it was.
     first.execute("delete from seccion");
     first.execute("insert into fam_code(codi_fam,secc_maqui) values(7,2)");
+    first.execute("insert into articulo(codigo,secc_maqui,tran_plu) values(9,1,'*')");
     for (int start = 0; start < 2; ++start) Areas.GuardarPrimerMostrador();
     EXPECT_EQ(first.value("select group_concat(codi_ident||nombre) from seccion").text(), "1Sección 1");
-    EXPECT_EQ(first.value("select secc_maqui from fam_code").text(), "2");
+    EXPECT_EQ(first.value("select f.secc_maqui||tran_plu from fam_code f, articulo").text(), "2*");
 }

@@ -118,17 +118,17 @@ TEST_F(Settings, PricesKeepTheirFiguresInAnotherCurrency) {
         return shop.value("select group_concat(" + currency + "||tran_plu,' ') from articulo").text() +
                shop.value("select ' '||" + currency + "1||' '||" + currency + "2 from tramos").text();
     };
-    // The last one has had a price of its own in the other currency.
+    // The last two have had prices of their own in the other currency.
     shop.execute(
         "insert into articulo(codigo,euros,precio,tran_plu) values(1,18.9,1,'*'),(2,0,1,'*'),"
-        "(3,5,null,'*'),(4,2.5,400,'*')");
+        "(3,5,null,'*'),(4,2.5,400,'*'),(5,3,3,'*')");
     shop.execute(
         "insert into tramos(codigo,tramo1,euros1,precio1,tramo2,euros2,precio2) "
-        "values(1,3,17.5,1,-1,-1,-1)");
+        "values(1,3,17.5,1,-1,-1,-1),(5,3,2,300,-1,-1,-1)");
     change(Qt::Key_Up);
-    EXPECT_EQ(prices("precio"), "18.9* 0* 5* 400- 17.5 -1");
+    EXPECT_EQ(prices("precio"), "18.9* 0* 5* 400 3 17.5 -1");
     RegArticulo dearer{.codigo = 1, .precio = 20};
     CambiarPrecioArticulo(dearer, true);
     change(Qt::Key_Down);
-    EXPECT_EQ(prices("euros"), "20 0* 5* 2.5- 17.5 -1");
+    EXPECT_EQ(prices("euros"), "20 0* 5* 2.5 3 17.5 -1");
 }

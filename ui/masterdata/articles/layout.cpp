@@ -13,17 +13,17 @@ namespace {
 
 using namespace notation;
 
-// A letter chooses the entry, and the user goes on as with Enter.
+// A letter chooses the entry that begins with it, if one does, and leads on as Enter does.
 class SaleFormList : public ComboBox {
   public:
     explicit SaleFormList(QWidget* parent) : ComboBox(parent) {}
 
   protected:
     void keyPressEvent(QKeyEvent* event) override {
+        const bool afterNumber = holdsTyped();
         ComboBox::keyPressEvent(event);
         const QString letter = event->text();
-        if (!letter.isEmpty() && letter[0].isLetter() && text().startsWith(letter, Qt::CaseInsensitive))
-            enter();
+        if (!afterNumber && !letter.isEmpty() && letter[0].isLetter()) enter();
     }
 };
 
