@@ -47,7 +47,7 @@ struct ArticleLine {
 
 void GrabarArticuloImportado(ArticleLine& line);
 void refuseAsBadData(ArticleLine& line);  // after its storing was undone
-void GrabarLineasTexto2040(const ArticleLine& line);
+void GrabarLineasTexto2040(ArticleLine& line);
 
 // "Cód : 000042    Plu : 0007    BAJA"
 QString listLine(qint64 code, qint64 plu, const char* word);
