@@ -151,6 +151,8 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
         EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");
         shop.execute("update articulo set tran_ep=' '");
         EXPECT_EQ(everything(), expected.replace("uno", "dos").replace("|b|", "|c|"));
+        import("PRC:4 COD:3 TXT0:3", {"555|7|SAL"}, "adicional.dat");
+        EXPECT_EQ(rows("select euros,des_plu1 from articulo"), "5.55|SAL");
         removeFile(path("plrm.txt"));
     }
 }
