@@ -47,7 +47,7 @@ struct ArticleLine {
 
 void GrabarArticuloImportado(ArticleLine& line);
 void refuseAsBadData(ArticleLine& line);  // after its storing was undone
-void GrabarLineasTexto2040(const ArticleLine& line);
+void GrabarLineasTexto2040(ArticleLine& line);
 
 // "Cód : 000042    Plu : 0007    BAJA"
 QString listLine(qint64 code, qint64 plu, const char* word);
@@ -55,9 +55,8 @@ bool meansWeighed(const QString& saleType);
 
 // --- The stored article ---
 
-// Fills the record from it, in the units of a data line. False: there is none.
-bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record);
-// Fills in only what the line didn't give.
+// Both fill in only what the line didn't give, in the units of a data line.
+bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record);  // false: there is none
 void completeFrom(Recordset& stored, const ImportRun& run, RegArticuloImport& record);
 
 // Whether the line gives a counter that the shop doesn't have.

@@ -61,7 +61,7 @@ bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) 
         throw;
     }
     if (row.eof()) return false;
-    loadArticle(run, row, record);
+    completeFrom(row, run, record);
     return true;
 }
 

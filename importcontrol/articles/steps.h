@@ -21,7 +21,7 @@ void markForAllTargets(Recordset& row);
 void putNewTexts(const ArticleLine& line, Recordset& row);
 bool textsDiffer(const ArticleLine& line, Recordset& row);
 void putStoredTexts(const ArticleLine& line, WatchedRow& article);
-void storeLongText(const ArticleLine& line);
+void storeLongText(ArticleLine& line);
 
 void putNewBands(const ArticleLine& line, Recordset& row);
 void putStoredBands(ArticleLine& line, Recordset& row);

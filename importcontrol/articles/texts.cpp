@@ -44,11 +44,13 @@ std::optional<QString> vendrapixText(const ArticleLine& line, int n) {
     return text.left(lineWidth);
 }
 
-// These texts travel with their article.
-void saveBesideArticle(const ArticleLine& line, WatchedRow& texts) {
+// These texts travel with their article, and another text makes it a changed one.
+void saveBesideArticle(ArticleLine& line, WatchedRow& texts) {
     texts.row.update();
-    if (texts.differsForScales && !line.isNew)
+    if (!texts.differsForScales || line.isNew) return;
+    const int marked =
         line.shop.execute("update articulo set tran_plu='' where codigo=? and borrado=0", {line.code()});
+    if (marked > 0 && !line.refused()) line.outcome = Outcome::Stored;
 }
 
 }  // namespace
@@ -83,7 +85,10 @@ void putStoredTexts(const ArticleLine& line, WatchedRow& article) {
     }
 }
 
-void storeLongText(const ArticleLine& line) {
+// A line that ends before its column leaves the stored one.
+void storeLongText(ArticleLine& line) {
+    const QString text = line.record.text(TLarge);
+    if (text.isEmpty() || (line.markers.keepsTexts && isBlank(text))) return;
     Recordset row = line.shop.query("select * from text15 where codigo=?", {line.code()});
     if (row.eof()) {
         row.addNew();
@@ -94,12 +99,12 @@ void storeLongText(const ArticleLine& line) {
         row.edit();
     }
     WatchedRow texts(row);
-    texts.putSent("text1", line.record.value(TLarge));
+    texts.putSent("text1", text);
     put(row, "tran_txt15", NoEnviado);
     saveBesideArticle(line, texts);
 }
 
-void GrabarLineasTexto2040(const ArticleLine& line) {
+void GrabarLineasTexto2040(ArticleLine& line) {
     const RegArticuloImport& record = line.record;
     bool any = false;
     for (int n = firstLongLine; n <= lastThatCounts; ++n)

@@ -166,9 +166,11 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                 // Shops of this program get the price beside the line, which has no room for a dear kilo.
                 if (onlyOurs && article.precio * UnidadesPorMoneda() >= dearKilo) inLine.prc100g = false;
                 const bool written = file.add(nameOf(article), [&] {
-                    return QStringList{LineaDeArticulo(inLine, row["borrado"].isTrue() ? '1' : '0'),
-                                       textLines('Z', row, CamposTexto::Z),
-                                       textLines('Y', row, CamposTexto::Y)};
+                    const QStringList records{LineaDeArticulo(inLine, row["borrado"].isTrue() ? '1' : '0'),
+                                              textLines('Z', row, CamposTexto::Z),
+                                              textLines('Y', row, CamposTexto::Y)};
+                    // A transfer hands them over beside the file.
+                    return transferencia ? records : records + longTextLines(tienda, article.codigo);
                 });
                 if (written && !row["borrado"].isTrue()) {
                     if (transferencia)

@@ -35,8 +35,8 @@ TEST_F(ImportedArticles, WhatChangesIsSentAndNothingElse) {
         {"PRC:6", "275", "276", "1", "|"},      {"MOS:2", "1", "2", "1", "|"},
         {"TXT3:6", "pan", "PAN", "1", "|"},     {"CAD:3", "5", "0", "1", "|"},
         {"WGH:1", "W", "U", "1", "|"},          {"SUB:2", "1", "2", "4", "*|*"},
-        {"PLU:4", "1", "2", "4", "*|*"},        {"TLarge:9", "uno", "dos", "4", "|*"},
-        {"TLarge:9", "uno", "uno", "4", "*|*"}, {"TXT25:9", "uno", "dos", "4", "|*"},
+        {"PLU:4", "1", "2", "4", "*|*"},        {"TLarge:9", "uno", "dos", "1", "|*"},
+        {"TLarge:9", "uno", "uno", "4", "*|*"}, {"TXT25:9", "uno", "dos", "1", "|*"},
         {"TXT25:9", "uno", "uno", "4", "*|*"},  {"IMAGE:9", "a.png", "b.png", "4", "|*"},
         {"CBA:13", " ", "12345678", "4", "|*"}, {"PRC1:5", "100", "100", "1", "|*"},
     };
@@ -151,6 +151,8 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
         EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");
         shop.execute("update articulo set tran_ep=' '");
         EXPECT_EQ(everything(), expected.replace("uno", "dos").replace("|b|", "|c|"));
+        import("PRC:4 COD:3 TXT0:3", {"555|7|SAL"}, "adicional.dat");
+        EXPECT_EQ(rows("select euros,des_plu1 from articulo"), "5.55|SAL");
         removeFile(path("plrm.txt"));
     }
 }
@@ -207,6 +209,31 @@ TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {
         import("COD:3 TXT0:5 TXT1:5 TLarge:9", {"7|" + name + "|uno|largo"});
     EXPECT_EQ(rows("select trim(des_plu1),trim(des_plu2),text1 from articulo join text15 using(codigo)"),
               "PAN||largo");
+}
+
+TEST_F(ImportedArticles, ALongTextStaysWhereTheLineGivesNone) {
+    const struct {
+        const char *marker, *text, *outcome, *after;
+    } cases[] = {
+        {"", "", "4", "con soja"},
+        {"notext.txt", "  ", "4", "con soja"},
+        {"notext.txt", "sal", "1", "sal"},
+        {"", "  ", "1", ""},
+    };
+    import(basicFields, {"7|1|1|100|PAN"});
+    for (const QString file : {"art.dat", "adicional.dat"})
+        for (const auto& one : cases) {
+            SCOPED_TRACE(std::string(one.marker) + " '" + one.text + "'");
+            shop.execute("delete from text15");
+            shop.execute("insert into text15(codigo,text1) values(7,'con soja')");
+            if (*one.marker) mark(one.marker);
+            import("COD:3 TXT0:3 TLarge:9", {u"7|PAN|"_qs + one.text}, file);
+            EXPECT_EQ(outcomes(file.chopped(3) + "log"), one.outcome);
+            EXPECT_EQ(rows("select trim(text1) from text15"), one.after);
+            if (*one.marker) removeFile(path(one.marker));
+        }
+    import("COD:3 TLarge:9", {"0|otro"});
+    EXPECT_EQ(outcomes(), "4") << "of no article";
 }
 
 TEST_F(ImportedArticles, Deletions) {

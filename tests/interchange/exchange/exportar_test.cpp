@@ -53,11 +53,15 @@ TEST_F(ExportFile, EverythingWithLongTextsAndFamilies) {
 
     // Also in an empty shop they are the same again.
     shop.execute("update text15 set text1=? where codigo=1", {"one\r\n  two"});
-    ExportarGlobalDatCompleto();
-    shop.execute("delete from articulo");
-    shop.execute("delete from text15");
-    EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
-    EXPECT_EQ(rows("select codigo,text1,text2 from text15"), "1|one\n  two|unused / 2|?|short");
+    const std::function<void()> exports[] = {[] { ExportarGlobalDatCompleto(); },
+                                             [this] { Exporta_globaldat_art(shop); }};
+    for (const auto& write : exports) {
+        write();
+        shop.execute("delete from articulo");
+        shop.execute("delete from text15");
+        EXPECT_EQ(ImportarGlobalDat(), ResultadoGlobalDat::Hecho);
+        EXPECT_EQ(rows("select codigo,text1,text2 from text15"), "1|one\n  two|unused / 2|?|short");
+    }
 }
 
 TEST_F(ExportFile, ChangesCountAsSentOnlyInATransferToAllShops) {
