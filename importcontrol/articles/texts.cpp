@@ -85,10 +85,10 @@ void putStoredTexts(const ArticleLine& line, WatchedRow& article) {
     }
 }
 
-// A line that ends before its column leaves the stored one.
+// A system may leave out the blanks at a line's end: a text that isn't there takes away the stored one.
 void storeLongText(ArticleLine& line) {
     const QString text = line.record.text(TLarge);
-    if (text.isEmpty() || (line.markers.keepsTexts && isBlank(text))) return;
+    if (line.markers.keepsTexts && isBlank(text)) return;
     Recordset row = line.shop.query("select * from text15 where codigo=?", {line.code()});
     if (row.eof()) {
         row.addNew();

@@ -211,11 +211,12 @@ TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {
               "PAN||largo");
 }
 
-TEST_F(ImportedArticles, ALongTextStaysWhereTheLineGivesNone) {
+TEST_F(ImportedArticles, ALongTextGoesWhereTheLineGivesNoneUnlessAMarkerKeepsIt) {
     const struct {
         const char *marker, *text, *outcome, *after;
     } cases[] = {
-        {"", "", "4", "con soja"},
+        {"", "", "1", ""},
+        {"notext.txt", "", "4", "con soja"},
         {"notext.txt", "  ", "4", "con soja"},
         {"notext.txt", "sal", "1", "sal"},
         {"", "  ", "1", ""},
