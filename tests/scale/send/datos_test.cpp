@@ -152,6 +152,52 @@ TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesYet) {
     }
 }
 
+// Three new scales with a counter each: bread, coffee and cakes. All give bags.
+TEST_F(SendMasterData, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
+    for (const char* table : {"items", "departments", "families", "counterfamilies", "vendorkeys"})
+        watcher.execute(u"delete from "_qs + table);
+    watcher.execute("insert into counters(code) values(3)");
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2),(3,3)");
+    const auto family = [](int code, std::initializer_list<int> departments) {
+        RegFamilia one{.codi_fam = code, .txt_fam = "F"};
+        for (const int department : departments) one.dpt[department - 1] = true;
+        GuardarFamilia(one);
+    };
+    const auto sells = [](int code, int family, int counter) {
+        RegArticulo one = article(code, "A");
+        one.codi_fam = family;
+        one.codi_ident = counter;
+        GuardarArticulo(one);
+    };
+    const auto there = [this]() -> QString {
+        return scale("select group_concat(counter order by code) from departments") + "; " +
+               scale("select group_concat(counter order by vendor) from vendorkeys");
+    };
+    for (const int one : {1, 2, 3}) {
+        family(one + 1, {one});
+        GuardarVendedor({.ident_vend = one, .tec_vend = one, .codi_ident = one, .visible = true}, "",
+                        VendedorLeido().codi_ident);
+    }
+    family(5, {1, 2, 3});
+    sells(501, 2, 1), sells(502, 5, 1);
+    sendChanges();
+    EXPECT_EQ(there(), "1,1,1; 1,1,1") << "only the first one sells";
+    sells(503, 3, 2), sells(504, 4, 3);
+    sendChanges();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3");
+    shop.execute("update articulo set borrado=-1,tran_plu='' where codigo=503"), sells(505, 5, 3);
+    sendChanges();
+    sells(506, 3, 2);
+    sendChanges();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "coffee was off for a season";
+
+    for (const char* table : {"items", "departments", "vendorkeys"})
+        watcher.execute(u"delete from "_qs + table);
+    for (const int code : {2, 3, 4}) family(code, {1, 2, 3});
+    send();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "all families in all departments, on a replaced scale";
+}
+
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
     RegCliente customer{
         .cod_cli = 5, .nom_cli = QString(45, u'x'), .datos = {"Calle", "Villa", " b00000001 "}};
