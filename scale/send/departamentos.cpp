@@ -22,15 +22,21 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
             u" from articulo where borrado=0 and codi_fam in (select codi_fam from fam_code where"
             " %1<>0)"_qs.arg(QLatin1String(ColumnasDepartamento[numero - 1]));
         const auto hay = [&](const QString& sql) { return !tienda.value(sql, {*tiene}).isNull(); };
-        // A counter of the shop that has never sold anything may still get them.
-        const auto empieza = [&] {
-            return hay("select 1 from seccion where borrado=0 and secc_maqui=?") &&
-                   !hay("select 1 from articulo where borrado=0 and secc_maqui=?") &&
-                   ConexionBalanza
-                       .query("select 1 from mbd.items where code>0 and counter=? limit 1", {*tiene})
-                       .isEmpty();
+        // A counter of the shop that has no articles now may get them yet, or again next season. It has lost
+        // them when most of those that the scale still sells there lie on others.
+        const auto espera = [&] {
+            if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?") ||
+                hay("select 1 from articulo where borrado=0 and secc_maqui=?"))
+                return false;
+            const ServerRows items =
+                ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {*tiene});
+            size_t perdidos = 0;
+            for (const auto item : items)
+                perdidos +=
+                    !tienda.value("select 1 from articulo where borrado=0 and codigo=?", {item[0]}).isNull();
+            return perdidos * 2 <= items.size();
         };
-        if (tiene && (hay("select 1" + suyos + " and secc_maqui=?") || empieza())) return tiene;
+        if (tiene && (hay("select 1" + suyos + " and secc_maqui=?") || espera())) return tiene;
         for (Recordset& fila :
              tienda.query("select secc_maqui" + suyos + " group by 1 order by count(*) desc,1"))
             if (!ConexionBalanza.query("select 1 from mbd.counters where code=?", {fila[0]}).isEmpty())
