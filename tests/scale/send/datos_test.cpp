@@ -136,20 +136,26 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
     EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
 }
 
-// The department 2 of a new scale lies on its counter 2.
-TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesYet) {
-    watcher.execute("delete from items");
+// The scale's department 2 lies on its counter 2.
+TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesNow) {
     shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2)");
     RegFamilia family{.codi_fam = 2, .txt_fam = "FRUTA"};
     family.dpt[1] = true;
     GuardarFamilia(family);
-    for (const int counter : {1, 2}) {  // the first one by mistake
+    const auto sendPear = [&](int counter, bool sold = true) {
+        SCOPED_TRACE(counter);
         RegArticulo pear = article(500 + counter, "PERA");
         pear.codi_ident = counter;
-        GuardarArticulo(pear);
-        sendChanges();
-        EXPECT_EQ(scale("select counter from departments where code=2"), "2");
-    }
+        sold ? void(GuardarArticulo(pear)) : void(BorrarArticulo(pear));
+        for (const bool changes : {true, false}) {
+            send(EnvioTodo, changes);
+            EXPECT_EQ(scale("select counter from departments where code=2"), "2");
+        }
+    };
+    sendPear(1);  // by mistake
+    sendPear(2);
+    sendPear(2, false);  // until the next season
+    sendPear(2);
 }
 
 // Three new scales with a counter each: bread, coffee and cakes. All give bags.
