@@ -85,8 +85,11 @@ ResultadoEquipo GuardarEquipo(RegEquipo& equipo) {
 
 void AvisarDireccionCambiada(const QString& antes, const QString& ahora) {
     if (plainAddress(ahora) == plainAddress(antes) || !isPlainFile(Rutas.RutaBaseDatos)) return;
-    // A new shop has nothing to send yet: first it takes over what its scale has.
-    if (Tienda().value("select 1 from articulo where borrado=0").isNull()) return;
+    // A new shop first takes over what its scale has: without sellers of its own it would delete them there.
+    if (Tienda()
+            .value("select 1 from articulo,vendedor where articulo.borrado=0 and vendedor.borrado=0")
+            .isNull())
+        return;
     showMessage(LeerTextoIdioma(Txt::DireccionCambiada).arg(LeerTextoIdioma(Txt::TituloEnvioBaseMaestra)),
                 Icon::Warning);
 }

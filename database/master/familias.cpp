@@ -138,7 +138,8 @@ int SiguienteOrdenFamilia() { return int(Tienda().value("select max([index]) fro
 
 bool FamiliaTieneArticulos(int familia, int fueraDe) {
     return Tienda()
-        .value("select 1 from articulo where codi_fam=? and borrado=0 and codi_ident is not ?", {familia, fueraDe})
+        .value("select 1 from articulo where codi_fam=? and borrado=0 and codi_ident is not ?",
+               {familia, fueraDe})
         .isTrue();
 }
 

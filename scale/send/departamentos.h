@@ -7,7 +7,6 @@
 std::optional<int> MostradorCon(const char* tabla, const char* clave, const Value& numero,
                                 const Value& suyo = {});
 
-// The counter of the scale that a department belongs to: the one that has it, or else `suyo`. Where the shop
-// sells none of its articles there, but others, it is the counter that sells most of them.
-std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento,
-                                           const Value& suyo = {});
+// The counter of the scale that a department belongs to: the one that has it, but always one that sells its
+// articles, if there are any.
+std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento);

@@ -59,15 +59,15 @@ void devolverTeclas(const Database& tienda) {
     });
 }
 
-void enviarVendedor(const Database& tienda, Recordset& vendedor, QList<Values>& teclas, bool soloCambios) {
+void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
     // Of several the one changes that is as the shop says, or else one in that department. There it stays on
     // its counter where that has the department, because the shop gives none.
     if (teclas.isEmpty()) teclas.append(Values(3));
     Values& suya = *std::ranges::max_element(
         teclas, {}, [&](const Values& una) { return std::pair(una[1] == dpto, una[2] == tecla); });
-    const int mostrador =
-        MostradorDeDepartamento(tienda, dpto, suya[1] == dpto ? suya[0] : Value()).value_or(1);
+    const Value suyo = suya[1] == dpto ? suya[0] : Value(PrimerMostrador().value_or(1));
+    const int mostrador = MostradorCon("mbd.departments", "code", dpto, suyo).value_or(int(suyo.whole()));
     const Values nueva{mostrador, dpto, tecla};
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
@@ -132,7 +132,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
         for (Recordset& vendedor : vendedores) {
             const auto escribir = [&] {
                 if (soloCambios || !vendedor["siguen"].isTrue())
-                    enviarVendedor(tienda, vendedor, teclas[vendedor["ident_vend"].whole()], soloCambios);
+                    enviarVendedor(vendedor, teclas[vendedor["ident_vend"].whole()], soloCambios);
             };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
                 filas += vendedor["fila"].value();

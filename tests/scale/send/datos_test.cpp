@@ -136,20 +136,72 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
     EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
 }
 
-// The department 2 of a new scale lies on its counter 2.
-TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesYet) {
-    watcher.execute("delete from items");
+// The scale's department 2 lies on its counter 2.
+TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesNow) {
     shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2)");
     RegFamilia family{.codi_fam = 2, .txt_fam = "FRUTA"};
     family.dpt[1] = true;
     GuardarFamilia(family);
-    for (const int counter : {1, 2}) {  // the first one by mistake
+    const auto sendPear = [&](int counter, bool sold = true) {
+        SCOPED_TRACE(counter);
         RegArticulo pear = article(500 + counter, "PERA");
         pear.codi_ident = counter;
-        GuardarArticulo(pear);
-        sendChanges();
-        EXPECT_EQ(scale("select counter from departments where code=2"), "2");
+        sold ? void(GuardarArticulo(pear)) : void(BorrarArticulo(pear));
+        for (const bool changes : {true, false}) {
+            send(EnvioTodo, changes);
+            EXPECT_EQ(scale("select counter from departments where code=2"), "2");
+        }
+    };
+    sendPear(1);  // by mistake
+    sendPear(2);
+    sendPear(2, false);  // until the next season
+    sendPear(2);
+}
+
+// Three new scales with a counter each: bread, coffee and cakes. All give bags.
+TEST_F(SendMasterData, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
+    for (const char* table : {"items", "departments", "families", "counterfamilies", "vendorkeys"})
+        watcher.execute(u"delete from "_qs + table);
+    watcher.execute("insert into counters(code) values(3)");
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2),(3,3)");
+    const auto family = [](int code, std::initializer_list<int> departments) {
+        RegFamilia one{.codi_fam = code, .txt_fam = "F"};
+        for (const int department : departments) one.dpt[department - 1] = true;
+        GuardarFamilia(one);
+    };
+    const auto sells = [](int code, int family, int counter) {
+        RegArticulo one = article(code, "A");
+        one.codi_fam = family;
+        one.codi_ident = counter;
+        GuardarArticulo(one);
+    };
+    const auto there = [this]() -> QString {
+        return scale("select group_concat(counter order by code) from departments") + "; " +
+               scale("select group_concat(counter order by vendor) from vendorkeys");
+    };
+    for (const int one : {1, 2, 3}) {
+        family(one + 1, {one});
+        GuardarVendedor({.ident_vend = one, .tec_vend = one, .codi_ident = one, .visible = true}, "",
+                        VendedorLeido().codi_ident);
     }
+    family(5, {1, 2, 3});
+    sells(501, 2, 1), sells(502, 5, 1);
+    sendChanges();
+    EXPECT_EQ(there(), "1,1,1; 1,1,1") << "only the first one sells";
+    sells(503, 3, 2), sells(504, 4, 3);
+    sendChanges();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3");
+    shop.execute("update articulo set borrado=-1,tran_plu='' where codigo=503"), sells(505, 5, 3);
+    sendChanges();
+    sells(506, 3, 2);
+    sendChanges();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "coffee was off for a season";
+
+    for (const char* table : {"items", "departments", "vendorkeys"})
+        watcher.execute(u"delete from "_qs + table);
+    for (const int code : {2, 3, 4}) family(code, {1, 2, 3});
+    send();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "all families in all departments, on a replaced scale";
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {

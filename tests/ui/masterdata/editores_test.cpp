@@ -250,6 +250,21 @@ TEST_F(Editing, AFamilyWithArticlesIsDeletedOnlyAfterYes) {
     EXPECT_FALSE(isLoaded<FrmFamMos>());
 }
 
+TEST_F(Editing, WhoHasACounterDeletesNoArticlesOfOthersWithTheirFamily) {
+    Parametros.UsuariosActivos = true;
+    UsuarioActual.SeccionUsuario = 2;
+    shop.execute("insert into fam_code(codi_fam,posicion) values(12,3)");
+    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,borrado) values(1,12,2,0),(2,12,3,0)");
+    Window& window = opened<FrmFamilias>();
+    click(window.button("Command3"));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::SinPermiso));
+    EXPECT_EQ(rows("select borrado from articulo"), "0 / 0");
+    shop.execute("update articulo set borrado=-1 where codigo=2");
+    person.answers = {Answer::Yes};
+    click(window.button("Command3"));
+    EXPECT_EQ(rows("select borrado from articulo"), "-1 / -1");
+}
+
 TEST_F(Editing, TheCountersOfAFamilyAreShownWithItsPlace) {
     shop.execute("insert into seccion(codi_ident,nombre) values(3,'Carne'),(5,'Pan 12')");
     shop.execute("insert into fam_code(codi_fam,txt_fam,posicion) values(12,'AVES',3)");

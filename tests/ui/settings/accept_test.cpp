@@ -63,6 +63,7 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
 
 TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
     shop.execute("insert into articulo(codigo) values(1)");
+    shop.execute("insert into vendedor(ident_vend) values(1)");
     const QStringList addressTold{addressChanged()};
     const struct {
         const char *control, *keys;
@@ -142,6 +143,7 @@ TEST_F(Settings, EachControlChangesItsOwnLinesAndNoMore) {
 TEST_F(Settings, AnotherCounterBecomesTheOnlyOne) {
     shop.execute("insert into gen_sam(tipo,numero,txt02) values('scale',3,' Gracias ')");
     shop.execute("insert into articulo(codigo,codi_ident,secc_maqui,tran_plu) values(1,7,3,'*'),(2,8,4,'*')");
+    shop.execute("insert into vendedor(ident_vend) values(1)");
     placeMarker(path("master.cfg"));
     EXPECT_EQ(open().text("Text1").text(), "3");
     change("TxtIPKD40", "10.0.0.7");
