@@ -98,7 +98,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
         try {
             TrataDato(record, code, text, place.extra);
             // In a currency with three decimals a tenth of a cent is an honest price.
-            if (isPrice(kind) && fault.isEmpty()) fault = centsFault(text, std::max(0, DecimalesPrecio() - 2));
+            if (isPrice(kind) && fault.isEmpty())
+                fault = centsFault(text, std::max(0, DecimalesPrecio() - 2));
         } catch (const BadValue& error) {
             fault = QString::fromUtf8(error.what());
             EscribirTraza("(TrataDato)Err:" + fault);
