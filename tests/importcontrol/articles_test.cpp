@@ -115,6 +115,11 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         EXPECT_EQ(rows("select euros,borrado from articulo"), price.stored);
     }
     EXPECT_TRUE(trace().contains("art.dat, línea 1: campo PRC: \"2,75\" no es un precio"));
+
+    Parametros.MonedaEuro = false;
+    Parametros.DecimalesMoneda = 3;
+    import("COD:3 PRC:6", {"7|1.250", "7|275.5"});
+    EXPECT_EQ(outcomes(), "22 1") << "a tenth of a cent";
 }
 
 TEST_F(ImportedArticles, BandsComeChangeAndGo) {
