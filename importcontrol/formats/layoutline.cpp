@@ -96,10 +96,10 @@ RegArticuloImport LineReader::read(const QString& line) const {
         if (isPrice(kind) && text.size() < width && isFilledUp(text))
             fault = u"la línea termina dentro: \"%1\""_qs.arg(text);
         try {
-            const Value value = TrataDato(record, code, text, place.extra);
+            TrataDato(record, code, text, place.extra);
             // In a currency with three decimals a tenth of a cent is an honest price.
-            if (isPrice(kind) && fault.isEmpty() && DecimalesPrecio() <= 2)
-                fault = centsFault(text, value.number());
+            if (isPrice(kind) && fault.isEmpty())
+                fault = centsFault(text, std::max(0, DecimalesPrecio() - 2));
         } catch (const BadValue& error) {
             fault = QString::fromUtf8(error.what());
             EscribirTraza("(TrataDato)Err:" + fault);
@@ -115,8 +115,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
     return record;
 }
 
-Value LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text,
-                            int extra) const {
+void LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text,
+                           int extra) const {
     const CampoImport field = code.field();
     Value value = code.read(text);
     if (field == PLU && value == 0 && run.markers.pluFromCode && record.whole(COD) < 1000)
@@ -125,7 +125,6 @@ Value LineReader::TrataDato(RegArticuloImport& record, const FieldCode& code, co
     if (field == TAR && run.markers.noTare) value = 0;
     if (field == COD && rules.loadsStored && !DB_consulta_Art(run, int(value.whole()), record)) value = 0;
     record.give(field, value, code.elements > 1 ? extra : 0);
-    return value;
 }
 
 QString layoutFault(const Layout& layout, const QString& path) {

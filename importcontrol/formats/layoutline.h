@@ -27,7 +27,7 @@ class LineReader {
         LayoutField place;
         const FieldCode& code;
     };
-    Value TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text, int extra) const;
+    void TrataDato(RegArticuloImport& record, const FieldCode& code, const QString& text, int extra) const;
 
     const ImportRun& run;
     const Rules rules;

@@ -2,6 +2,7 @@
 
 #include "importcontrol/layout/values.h"
 #include "platform/text/records.h"
+#include "platform/text/utf8.h"
 
 Value readPlace(const Place& place, const QString& line) {
     try {
@@ -37,6 +38,10 @@ qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, i
 void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,
                      const std::function<void(const QString&)>& store) {
     run.forEachLine(file, wholeLength, "Linea", [&](const QString& line) {
-        if (!isBlank(line)) run.store([&] { store(line); });
+        if (isBlank(line)) return;
+        run.store([&] {
+            if (isUtf8(line)) throw BadValue(utf8Refusal);
+            store(line);
+        });
     });
 }

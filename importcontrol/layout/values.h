@@ -25,9 +25,11 @@ inline QString priceFault(const QString& text) {
     return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
 }
 
-// The same for a price in cents: one in euros among them would be a hundredth of itself.
-inline QString centsFault(const QString& text, double cents) {
-    return cents == std::trunc(cents) ? QString() : u"\"%1\" no son céntimos enteros"_qs.arg(text);
+// The same for a price in cents: one in euros among them would be a hundredth of itself, also "13.00".
+inline QString centsFault(const QString& text, int decimals = 0) {
+    static const QRegularExpression fraction(R"([.,]\s*([0-9][\s0-9]*))");
+    const bool fits = fraction.match(text).captured(1).trimmed().size() <= decimals;
+    return fits ? QString() : u"\"%1\" no son céntimos enteros"_qs.arg(text);
 }
 
 template <class Whole>

@@ -25,8 +25,7 @@ QString SoloPrecio(QString campo) {
 
 int CentimosDe(const QString& campo) {
     const QString precio = SoloPrecio(campo);
-    if (const QString fallo = centsFault(precio, leadingNumber(precio)); !fallo.isEmpty())
-        throw LineaErronea(fallo);
+    if (const QString fallo = centsFault(precio); !fallo.isEmpty()) throw LineaErronea(fallo);
     return EnteroDe(precio);
 }
 

@@ -5,6 +5,7 @@
 
 #include "core/log/log.h"
 #include "core/shop/ficheros.h"
+#include "core/shop/pendientes.h"
 #include "core/state/estado.h"
 #include "database/upgrade/nulos.h"
 #include "interchange/host/lista.h"
@@ -22,6 +23,7 @@ ResultadoImport terminar(ResultadoImport resultado) {
     if (resultado.Rechazadas > 0)
         EscribirLog(u"Importación de %1, líneas rechazadas: %2"_qs.arg(
             resultado.Leido, QString::number(resultado.Rechazadas)));
+    if (BalanceDe(resultado) == BalanceImport::Hecho) QuitarPendiente(resultado.Leido);
     CorregirNulos();
     return resultado;
 }

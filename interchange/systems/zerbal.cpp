@@ -7,10 +7,12 @@
 #include "core/log/log.h"
 #include "core/shop/escritor.h"
 #include "core/shop/ficheros.h"
+#include "core/shop/pendientes.h"
 #include "core/shop/plu.h"
 #include "core/state/ventana.h"
 #include "core/texts/textos.h"
 #include "interchange/host/anfitrion.h"
+#include "langqn/txt/shopfiles.h"
 #include "platform/doors/unattended.h"
 #include "platform/files/barename.h"
 #include "platform/files/filestamp.h"
@@ -62,6 +64,12 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     const FileStamp leido(fichero);
     const QScopedValueRollback estado(Estado.EstadoImportacion, Importando);
     const ResultadoImport resultado = Importar_Background(nombre);
+    // Mostly nobody is watching, and the file goes.
+    if (BalanceDe(resultado) == BalanceImport::ConRechazos || resultado.Cortado)
+        AnotarPendiente({.que = resultado.Leido,
+                         .motivo = QString::number(Txt::LineasSinImportar.number),
+                         .texto = u"logtessel.txt (%1)"_qs.arg(resultado.Leido),
+                         .repara = Repara::Ninguno});
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
     if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
         rechazados.insert_or_assign(fichero, leido);

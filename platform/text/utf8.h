@@ -9,8 +9,8 @@ inline constexpr QByteArrayView utf8Mark = "\xEF\xBB\xBF";
 // Whether a line that was read as Windows-1252 is UTF-8 with letters beyond ASCII. Each of them takes more
 // than one place, and shifts the fixed fields behind it.
 inline bool isUtf8(QStringView line) {
-    if (std::ranges::all_of(line, [](QChar c) { return c.unicode() < 0x80; })) return false;
-    return toAnsi(line).isValidUtf8();
+    const QByteArray bytes = toAnsi(line);
+    return std::ranges::any_of(bytes, [](char byte) { return (byte & 0x80) != 0; }) && bytes.isValidUtf8();
 }
 
 inline constexpr char utf8Refusal[] = "la línea está en UTF-8; el fichero debe estar en Windows-1252";

@@ -77,7 +77,8 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         QString fields, line, outcome, stored;
     } cases[] = {
         {prices, "JAMÓN|   275", "1", "2.75|0"},
-        {prices, "A|275.0", "1", "2.75|0"},
+        {prices, "A| 13.00", "22", "1|0"},
+        {prices, "A|275|3.00", "22", "1|0"},
         {prices, "A|      ", "22", "1|0"},
         {prices, "A|     -", "22", "1|0"},
         {prices, "A|000000", "1", "0|0"},
@@ -92,6 +93,7 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {prices, "A|002.75", "22", "1|0"},
         {prices, "A|275|2.50", "22", "1|0"},
         {"TXT0:3 TRM1:5 PRC1:5", "PAN|1000|02,75", "22", "1|0"},
+        {"TXT0:3 TRM1:5 PRC1:5", "PAN|1000|13,00", "22", "1|0"},
         {prices, "JAMÃ“N 000275", "22", "1|0"},
         {"PRC:3 TXT0:9", "275|JAMÃ“N", "1", "2.75|0"},
         {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"},
@@ -113,6 +115,11 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         EXPECT_EQ(rows("select euros,borrado from articulo"), price.stored);
     }
     EXPECT_TRUE(trace().contains("art.dat, línea 1: campo PRC: \"2,75\" no es un precio"));
+
+    Parametros.MonedaEuro = false;
+    Parametros.DecimalesMoneda = 3;
+    import("COD:3 PRC:6", {"7|1.250", "7|275.5"});
+    EXPECT_EQ(outcomes(), "22 1") << "a tenth of a cent";
 }
 
 TEST_F(ImportedArticles, BandsComeChangeAndGo) {

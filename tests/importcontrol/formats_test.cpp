@@ -1,5 +1,6 @@
 #include <QTimer>
 
+#include "platform/text/utf8.h"
 #include "tests/importcontrol/importshop.h"
 
 class FixedFormats : public ImportShop {
@@ -62,6 +63,29 @@ TEST_F(FixedFormats, ACutLastLineChangesNothing) {
         const ResultadoImport result = Importar_Background(file.file);
         EXPECT_EQ(result.Exito, file.taken ? ImportHecha : ImportDatosErroneos);
         EXPECT_EQ(rows(file.query), file.taken ? "1" : "0");
+    }
+}
+
+TEST_F(FixedFormats, ALineInUtf8IsRefusedUnlessItsFileSaysSo) {
+    const struct {
+        const char* file;
+        QString line;
+        const char* query;
+    } cases[] = {
+        {"clientes.dat", "00007" + leftField(u"PEÑA Łódź", 275) + "0750", "select count(*) from cliente"},
+        {"fampos.dat", "01012PANADERÍA", "select count(*) from fam_code where txt_fam='PANADERÍA'"},
+        {"venpos.dat", "010007" + leftField(u"IÑAKI", 30) + "12",
+         "select count(*) from vendedor where nombre='IÑAKI' and tec_vend=12"},
+    };
+    for (const auto& file : cases) {
+        SCOPED_TRACE(file.file);
+        for (const bool marked : {false, true}) {
+            replaceFile(path(file.file),
+                        (marked ? utf8Mark.toByteArray() : "") + file.line.toUtf8() + "\r\n");
+            EXPECT_EQ(Importar_Background(file.file).Rechazadas, marked ? 0 : 1);
+            EXPECT_EQ(rows(file.query), marked ? "1" : "0");
+        }
+        EXPECT_TRUE(trace().contains(file.file + u", línea 1: la línea está en UTF-8"_qs));
     }
 }
 

@@ -320,7 +320,9 @@ void frmCorvane::showStatus() {
     } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
         show(workLine, doing, yellow);
     } else if (!undone.isEmpty()) {
-        show(workLine, undone, red);
+        // Some notes stand for days, and prices that wait mustn't do so behind them.
+        show(workLine, (changesWait ? LeerTextoIdioma(Txt::CambiosSinEnviar) + ". " : QString()) + undone,
+             red);
     } else if (Parametros.RecepcionContinua && Estado.CicloDetenido) {
         show(workLine, LeerTextoIdioma(Txt::RecepcionParada), yellow);
     } else if (changesWait) {

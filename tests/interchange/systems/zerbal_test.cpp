@@ -3,6 +3,7 @@
 #include <QElapsedTimer>
 #include <QTimer>
 
+#include "core/shop/pendientes.h"
 #include "core/state/ventana.h"
 #include "tests/interchange/systems/sistemas.h"
 
@@ -35,6 +36,19 @@ TEST_F(Zerbal, AFileGoesOnlyWhenItHasDoneItsWork) {
     EXPECT_TRUE(hasMarker("artcon.dat")) << "the fault is the layout's";
     EXPECT_EQ(Ventana.LblGA, "Error en Fichero de Importación");
     EXPECT_FALSE(Ventana.MenuesBloqueados || Estado.EstadoImportacion);
+}
+
+TEST_F(Zerbal, RefusedLinesAreToldUntilTheFileComesWithoutAny) {
+    const auto take = [&](const QString& price) {
+        writeImportFile("artcon.dat", basicFields, {"1|1|1|" + price + "|PAN"});
+        ZB_ImportaFicheros();
+        EXPECT_FALSE(hasMarker("artcon.dat"));
+        return TextoPendientes();
+    };
+    const QString told = "Algunas líneas no se han importado. Véase logtessel.txt (artcon.dat)";
+    EXPECT_EQ(take("13.00"), told);
+    EXPECT_EQ(take("19.50"), told);
+    EXPECT_EQ(take("1950"), "");
 }
 
 TEST_F(Zerbal, ACutFileWaitsForItsRest) {

@@ -156,7 +156,7 @@ TEST_F(Corvane, TellsWhatNobodyHasDone) {
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
 
     AnotarPendiente({.que = "/01SZ", .motivo = "No se ha hecho: ", .texto = "/01SZ"});
-    EXPECT_EQ(told(), "No se ha hecho: /01SZ");
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar) + ". No se ha hecho: /01SZ");
     QuitarPendiente("/01SZ");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
     Temporizadores = {};
