@@ -91,6 +91,7 @@ TEST_F(ShopTree, AScaleIsAddedChangedAndDeleted) {
     command("M2", "mnuModificaBalanza");
     waitUntilActive(form<FrmBalanza>());
     shop.execute("insert into articulo(codigo) values(1)");
+    shop.execute("insert into vendedor(ident_vend) values(1)");
     keys("10.0.0.6\nHorno\n\n");
     EXPECT_TRUE(told().contains("«Envío de Base Maestra»"));
     EXPECT_FALSE(isLoaded<FrmBalanza>());

@@ -47,7 +47,7 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
 
     retype(editor().combo("CmbPlu"), "12");
     store();
-    EXPECT_EQ(result(), LeerTextoIdioma(Txt::PluYaUtilizado));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::PluYaUtilizado));
     keys("8");
 
     OtherProgram writer = holdShop(shop);
@@ -154,7 +154,7 @@ TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
     EXPECT_FALSE(stored());
     retype(editor().text("TxtIVA"), "0");
     store();
-    EXPECT_EQ(result(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
     EXPECT_EQ(BorrarArticuloEditado(12), ResultadoBorrado::NoExiste);
     EXPECT_FALSE(GuardarTextosArticulo(12, {{TextoArticulo::Largo1, "x"}}));
     EXPECT_EQ(ListaArticulos(OrdenLista::Plu).size(), 1);

@@ -75,7 +75,8 @@ void FrmArticulo2::store() {
         return showMessage(LeerTextoIdioma(Txt::ArticuloEnUso), Icon::Critical);
     if (outcome == ResultadoArticulo::TramosLlenos)
         return showMessage(LeerTextoIdioma(Txt::AvisoTablaTramosLlena), Icon::Information);
-    result.refused(MotivoRechazo(outcome));
+    // Not only in the result line: the next article would be typed into this one.
+    showMessage(LeerTextoIdioma(MotivoRechazo(outcome)), Icon::Warning);
     moveFocus(outcome == ResultadoArticulo::PluOcupado || !code.isEnabled() ? plu : code);
 }
 
