@@ -14,30 +14,43 @@ std::optional<int> MostradorCon(const char* tabla, const char* clave, const Valu
 
 namespace {
 
-bool hayEnBalanza(const char* sql, int mostrador) {
-    return !ConexionBalanza.query(QLatin1String(sql), {mostrador}).isEmpty();
+bool hayEnBalanza(const char* sql, const Values& valores) {
+    return !ConexionBalanza.query(QLatin1String(sql), valores).isEmpty();
 }
 
-// The counters of the scale that sell a department's articles, the one with most of them first. Families that
-// it shares with others, such as bags, count only if it has no articles of its own.
-QList<int> mostradoresQueVenden(const Database& tienda, qint64 departamento) {
-    QList<int> venden;
-    if (departamento < 1 || departamento > qint64(std::size(ColumnasDepartamento))) return venden;
-    QStringList departamentos;
+struct Venta {
+    qint64 propios = 0;  // articles of families that no other department has, unlike bags
+    bool libre = false;  // without departments and sellers
+    int mostrador = 0;
+    auto orden() const { return std::tuple(propios, libre, -mostrador); }
+};
+
+// The counters of the scale that sell a department's articles, the one that needs it most first.
+QList<Venta> ventas(const Database& tienda, qint64 departamento, bool nuevo) {
+    QList<Venta> ventas;
+    if (departamento < 1 || departamento > qint64(std::size(ColumnasDepartamento))) return ventas;
+    QStringList suyos;
     for (const char* columna : ColumnasDepartamento)
-        departamentos += u"(coalesce(%1,0)<>0)"_qs.arg(QLatin1String(columna));
-    const QString suya = departamentos[departamento - 1], sola = departamentos.join(u'+') + "=1";
-    for (const QString& condicion :
-         QStringList{suya + " and " + sola + ") group by 1 order by count(*) desc,1",
-                     suya + ") group by 1 order by 1"}) {
-        if (!venden.isEmpty()) break;
-        for (Recordset& fila : tienda.query("select secc_maqui from articulo where borrado=0 and codi_fam in"
-                                            " (select codi_fam from fam_code where " +
-                                            condicion))
-            if (hayEnBalanza("select 1 from mbd.counters where code=?", int(fila[0].whole())))
-                venden += int(fila[0].whole());
+        suyos += u"(coalesce(%1,0)<>0)"_qs.arg(QLatin1String(columna));
+    for (Recordset& fila : tienda.query(
+             u"select secc_maqui,sum(codi_fam in (select codi_fam from fam_code where %1=1)) from articulo"
+             " where borrado=0 and codi_fam in (select codi_fam from fam_code where %2) group by 1"_qs.arg(
+                 suyos.join(u'+'), suyos[departamento - 1]))) {
+        const int mostrador = int(fila[0].whole());
+        if (!hayEnBalanza("select 1 from mbd.counters where code=?", {mostrador})) continue;
+        const bool libre =
+            !hayEnBalanza("select 1 from mbd.departments where counter=?", {mostrador}) &&
+            (nuevo ||
+             !hayEnBalanza("select 1 from mbd.vendorkeys where counter=? and vendor<8000", {mostrador}));
+        // One for self-service works without.
+        if (!nuevo && libre &&
+            hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {mostrador}) &&
+            hayEnBalanza("select 1 from mbd.items where counter=? and code>0 limit 1", {mostrador}))
+            continue;
+        ventas.append({fila[1].whole(), libre, mostrador});
     }
-    return venden;
+    std::ranges::sort(ventas, std::greater(), &Venta::orden);
+    return ventas;
 }
 
 // A counter of the shop that has no articles now may get them yet, or again next season. It has lost them
@@ -59,9 +72,21 @@ bool espera(const Database& tienda, int mostrador) {
 
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento) {
     const auto tiene = MostradorCon("mbd.departments", "code", departamento);
-    const QList<int> venden = mostradoresQueVenden(tienda, departamento.whole());
-    if (tiene && (venden.isEmpty() || venden.contains(*tiene) || espera(tienda, *tiene))) return tiene;
-    for (const int mostrador : venden)
-        if (!hayEnBalanza("select 1 from mbd.departments where counter=?", mostrador)) return mostrador;
-    return venden.isEmpty() ? PrimerMostrador() : venden[0];
+    const QList<Venta> venden = ventas(tienda, departamento.whole(), !tiene);
+    if (venden.isEmpty()) return tiene ? tiene : PrimerMostrador();
+    const auto& [propios, libre, mejor] = venden[0];
+    if (!tiene) return mejor;
+    bool vende = false;
+    for (const Venta& venta : venden) {
+        if (MostradorCon("mbd.departments", "code", departamento, venta.mostrador) != venta.mostrador)
+            continue;
+        if (venta.propios > 0) return venta.mostrador;
+        vende = true;
+    }
+    if (propios > 0 && libre) return mejor;
+    // While a counter sells something of its first department, that one doesn't leave it.
+    const bool queda = vende ? !hayEnBalanza("select 1 from mbd.departments where counter=? and code<?",
+                                             {*tiene, departamento})
+                             : espera(tienda, *tiene);
+    return !queda && (propios > 0 || libre) ? mejor : *tiene;
 }

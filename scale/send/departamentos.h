@@ -7,6 +7,6 @@
 std::optional<int> MostradorCon(const char* tabla, const char* clave, const Value& numero,
                                 const Value& suyo = {});
 
-// The counter of the scale that a department belongs to: the one that has it, but always one that sells its
-// articles, if there are any.
+// The counter of the scale that a department belongs to: the one that has it, as long as that sells its own
+// articles or waits for them, or no other counter needs it.
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento);

@@ -202,6 +202,36 @@ TEST_F(SendMasterData, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
     for (const int code : {2, 3, 4}) family(code, {1, 2, 3});
     send();
     EXPECT_EQ(there(), "1,2,3; 1,2,3") << "all families in all departments, on a replaced scale";
+    for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
+        watcher.execute(u"delete from "_qs + table);
+    watcher.execute("delete from counters where code>1");
+    send();
+    EXPECT_EQ(there(), "1,1,1; 1,1,1");
+    watcher.execute("insert into counters(code) values(2),(3)");
+    sendChanges();
+    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "whose other counters joined later";
+}
+
+// Both departments sell on counter 1.
+TEST_F(SendMasterData, ACounterForSelfServiceGetsNoDepartment) {
+    watcher.execute("insert into counters(code) values(3)");
+    watcher.execute("insert into counterfamilies(countercode,familyindex,familycode) values(3,1,4)");
+    for (const char* table : {"departments", "vendorkeys"})
+        watcher.execute(u"update %1 set counter=1"_qs.arg(QLatin1String(table)));
+    watcher.execute("update items set counter=3 where family in (4,5)");
+    AbsorberDatosBalanza();
+    const auto there = [this] {
+        return scale("select group_concat(counter order by code) from departments");
+    };
+    for (const bool changes : {true, false, true}) {
+        send(EnvioTodo, changes);
+        EXPECT_EQ(there(), "1,1") << "taken over";
+    }
+    shop.execute("update articulo set codi_ident=1,secc_maqui=1 where codi_fam=4");
+    for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
+        watcher.execute(u"delete from "_qs + table);
+    send();
+    EXPECT_EQ(there(), "1,1") << "a replaced scale";
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
