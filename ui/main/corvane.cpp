@@ -315,18 +315,18 @@ void frmCorvane::showStatus() {
         show(linkLine, Monitor.UltimoContacto, green);
     }
 
+    // Some of them last for days, so none may hide another.
+    QStringList waits;
+    if (Parametros.RecepcionContinua && Estado.CicloDetenido) waits << LeerTextoIdioma(Txt::RecepcionParada);
+    if (changesWait) waits << LeerTextoIdioma(Txt::CambiosSinEnviar);
+    if (!undone.isEmpty()) waits << undone;
+
     if (!Ventana.LblKD40.isEmpty()) {
         show(workLine, Ventana.LblKD40, yellow);
     } else if (const QString doing = whatTheLinkDoes(); !doing.isEmpty()) {
         show(workLine, doing, yellow);
-    } else if (!undone.isEmpty()) {
-        // Some notes stand for days, and prices that wait mustn't do so behind them.
-        show(workLine, (changesWait ? LeerTextoIdioma(Txt::CambiosSinEnviar) + ". " : QString()) + undone,
-             red);
-    } else if (Parametros.RecepcionContinua && Estado.CicloDetenido) {
-        show(workLine, LeerTextoIdioma(Txt::RecepcionParada), yellow);
-    } else if (changesWait) {
-        show(workLine, LeerTextoIdioma(Txt::CambiosSinEnviar), yellow);
+    } else if (!waits.isEmpty()) {
+        show(workLine, waits.join(". "), undone.isEmpty() ? yellow : red);
     } else if (Parametros.RecepcionContinua && Temporizadores.timetqt.Activo()) {
         show(workLine, LeerTextoIdioma(Txt::RecepcionEnMarcha), yellow);
     } else {

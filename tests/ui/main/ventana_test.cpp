@@ -157,6 +157,10 @@ TEST_F(Corvane, TellsWhatNobodyHasDone) {
 
     AnotarPendiente({.que = "/01SZ", .motivo = "No se ha hecho: ", .texto = "/01SZ"});
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar) + ". No se ha hecho: /01SZ");
+    Estado.CicloDetenido = true;
+    EXPECT_EQ(told(), LeerTextoIdioma(Txt::RecepcionParada) + ". " + LeerTextoIdioma(Txt::CambiosSinEnviar) +
+                          ". No se ha hecho: /01SZ");
+    Estado.CicloDetenido = false;
     QuitarPendiente("/01SZ");
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CambiosSinEnviar));
     Temporizadores = {};
