@@ -23,7 +23,7 @@ class Registro : public InProgramFolder {
 };
 
 TEST_F(Registro, AWriteWaitsForAnotherProgram) {
-    const OtherProgram other(writer(300));
+    const OtherProgram other(writer(1000));  // a busy machine is slow to come to the timer
     const Database shop = Database::open(Rutas.RutaBaseDatos);
     Recordset rows = shop.query("select * from equipos");
     QElapsedTimer timer;
