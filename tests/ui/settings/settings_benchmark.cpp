@@ -17,6 +17,7 @@ TEST_F(InProgramFolder, SettingsOfABigShop) {
     report("accept", measure(accept), {.seconds = 0.3});
     open();
     form<FrmConfiguracion2>().text("Text1").setText("9");
+    person.answers = {Answer::Yes};  // it takes the place of all others
     report("accept another counter", measure(accept), {.seconds = 0.3});
     EXPECT_FALSE(isLoaded<FrmConfiguracion2>());
     QTest::qWait(1);
