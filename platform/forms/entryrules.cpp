@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/text/codepage.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
 
@@ -48,6 +49,7 @@ EntryRules EntryRules::percentage(int characters) {
 }
 
 bool EntryRules::admit(const QString& head, QString& entered, const QString& tail) const {
+    entered = composed(entered);
     if (entered.isEmpty()) return true;
     if (!number) return allow(head, entered, tail);
     const bool pasted = entered.size() > 1;

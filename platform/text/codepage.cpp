@@ -65,6 +65,20 @@ QByteArray toAnsi(QStringView text) {
     return bytes;
 }
 
+QString composed(const QString& text) {
+    QString result;
+    for (const QChar c : text.normalized(QString::NormalizationForm_C)) {
+        if (ansiByte(c.unicode()) != '?') {
+            result += c;
+        } else if (c.category() == QChar::Punctuation_Dash || c == QChar(0x2212)) {  // the minus sign
+            result += u'-';
+        } else {
+            result += QString(c).normalized(QString::NormalizationForm_KC);
+        }
+    }
+    return result;
+}
+
 QString fromGreek(QByteArrayView bytes) {
     QString text;
     text.reserve(bytes.size());

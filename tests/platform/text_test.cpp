@@ -14,6 +14,11 @@ TEST(Codepage, EveryByteComesBack) {
     EXPECT_EQ(toAnsi(u"Ñ€ŋ😀x"), QByteArray("\xD1\x80??x"));
 }
 
+TEST(Codepage, CopiedTextIsComposed) {
+    EXPECT_EQ(composed(u"pin\u0303a con\uFB01tada \u221218\u202F°C E\u2011120 ½ ª ż"_qs),
+              u"piña confitada -18 °C E-120 ½ ª ż"_qs);
+}
+
 TEST(Numbers, LeadingNumber) {
     const std::pair<QString, double> cases[] = {{"12.5 kg", 12.5}, {"12,5", 12}, {" - 3 4x", -34}, {"", 0},
                                                 {"abc", 0},        {".5", 0.5},  {"1.2.3", 1.2}};

@@ -12,6 +12,7 @@
 #include "platform/files/paths.h"
 #include "platform/forms/application.h"
 #include "platform/forms/notation.h"
+#include "platform/text/codepage.h"
 
 namespace {
 
@@ -22,14 +23,15 @@ constexpr struct {
 } tags[] = {{"CmdB", "B", "<b>"}, {"CmdNB", "/B", "</b>"}, {"CmdK", "K", "<i>"}, {"cmdNK", "/K", "</i>"},
             {"CmdU", "U", "<u>"}, {"CmdNU", "/U", "</u>"}, {"CmdCR", "CR", "\n"}};
 
-// The clipboard is empty when the program from which something was copied has ended. Qt would crash there.
+// Qt would crash when the program from which something was copied has ended: the clipboard is empty then.
 class FormattedBox : public QTextEdit {
   public:
     using QTextEdit::QTextEdit;
 
   protected:
     void insertFromMimeData(const QMimeData* source) override {
-        if (!source->formats().isEmpty()) QTextEdit::insertFromMimeData(source);
+        const QString copied = composed(source->text());
+        if (!copied.isEmpty()) insertPlainText(copied);
     }
 };
 
