@@ -152,6 +152,38 @@ TEST_F(FixedFormats, Sellers) {
     EXPECT_EQ(rows(sellers), "ANA|0| / LUISA|5|a.png");
 }
 
+TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
+    shop.execute(
+        "insert into fam_code(codi_ident,codi_fam,dpt1,dpt2,dpt3)"
+        " values(1,1,-1,0,0),(1,2,0,-1,0),(1,3,0,0,-1),(1,4,-1,-1,-1)");
+    shop.execute(
+        "insert into articulo(codigo,codi_ident,codi_fam,borrado)"
+        " values(1,1,1,0),(2,2,2,0),(3,2,3,0),(4,1,4,0),(5,2,4,0),(6,2,2,0),(7,1,2,0)");
+    const struct {
+        const char *stored, *counter, *department;
+        int told = 0;
+    } cases[] = {
+        {"1,11,1", "01", "1"},    {"1,11,1", "02", "2"}, {"2,12,3", "01", "1"},
+        {"1,11,3", "01", "3"},    {"1,11,3", "02", "3"},  // lies there, too
+        {"1,11,1", "03", "1", 1},                         // nobody sells there
+        {"2,0,2", "01", "2", 1},                          // chosen in the editor
+        {"2,0,2", "02", "2"},
+    };
+    for (const auto& seller : cases) {
+        SCOPED_TRACE(std::string(seller.stored) + " to " + seller.counter);
+        shop.execute("delete from vendedor");
+        shop.execute(
+            u"insert into vendedor(ident_vend,borrado,codi_ident,secc_maqui,dpto) values(7,0,%1)"_qs.arg(
+                QLatin1String(seller.stored)));
+        replaceTextLines(path("venpos.dat"), {seller.counter + u"0007ANA"_qs});
+        for (const int told : {seller.told, 0}) {
+            EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, told);
+            EXPECT_EQ(rows("select dpto from vendedor"), seller.department);
+        }
+    }
+    EXPECT_TRUE(trace().contains("el vendedor 7 pasa al mostrador 3, pero sigue en el departamento 1"));
+}
+
 TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     const auto refusedOf = [&](const QStringList& sellers) {
         replaceTextLines(path("venpos.dat"), sellers);
