@@ -25,8 +25,7 @@ inline QString priceFault(const QString& text) {
     return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
 }
 
-// The same for a price in cents: one in euros among them would be a hundredth of itself, also "13.00" or
-// "13.".
+// The same for a price in cents: one in euros, such as "13.00" or "13.", would be a hundredth of itself.
 inline QString centsFault(const QString& text, int decimals = 0) {
     static const QRegularExpression point(R"([.,]([\s0-9]*))");
     const auto found = point.match(text);
