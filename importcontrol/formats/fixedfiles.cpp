@@ -159,37 +159,22 @@ constexpr Place sellerPlaces[] = {
     {"tec_vend", 37, 2, ifGiven<leading<qint16>>},
 };
 
-// Whether a department has most of its articles on that counter.
-bool liesOn(const Database& shop, int counter, int department) {
-    if (department < 1 || department > int(std::size(ColumnasDepartamento))) return false;
-    const QLatin1String column(ColumnasDepartamento[department - 1]);
-    return shop
-        .value(
-            u"select ?=(select codi_ident from articulo where borrado=0 and codi_fam in (select codi_fam"
-            " from fam_code where %1<>0) group by codi_ident order by count(*) desc limit 1)"_qs.arg(column),
-            {counter})
-        .isTrue();
-}
-
-// A new counter brings its department, as it does for a new seller, unless his own one lies there.
-void followCounter(const ImportRun& run, Recordset& seller, Columns& columns) {
-    const int counter = int(valueOf(columns, "codi_ident").whole()), own = int(seller["dpto"].whole());
-    if (seller["codi_ident"].whole() == counter || own == counter || liesOn(run.shop, counter, own)) return;
-    // The editor of sellers stores no section: there the shop itself has chosen the department.
-    if (seller["secc_maqui"].whole() != 0 && liesOn(run.shop, counter, counter))
-        columns.append({"dpto", counter});
-    else
-        run.objectTo(u"el vendedor %1 pasa al mostrador %2, pero sigue en el departamento %3"_qs.arg(
-            seller["ident_vend"].text(), QString::number(counter), QString::number(own)));
-}
-
 void storeSeller(const ImportRun& run, Columns columns) {
     Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
                                    {valueOf(columns, "ident_vend")});
-    if (!row.eof())
-        followCounter(run, row, columns);
-    else  // without these no scale would offer him
-        columns += Columns{{"dpto", valueOf(columns, "codi_ident")}, {"visible", true}};
+    const int counter = int(valueOf(columns, "codi_ident").whole());
+    if (row.eof()) {
+        // Without these no scale would offer him.
+        columns += Columns{{"dpto", counter}, {"visible", true}};
+    } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
+        // An import was the last to place him: the editor stores no section, and a scale gives no date.
+        const int last = int(row["codi_ident"].whole()), own = int(row["dpto"].whole());
+        if (own == last && HayDepartamento(counter, run.shop))
+            columns.append({"dpto", counter});
+        else if (counter != last && counter != own)
+            run.objectTo(u"el vendedor %1 pasa al mostrador %2, pero sigue en el departamento %3"_qs.arg(
+                row["ident_vend"].text(), QString::number(counter), QString::number(own)));
+    }
     storeRow(row, columns + Columns{{"tienda", 0},
                                     {"prog_vend", "*"},
                                     {"tran_vend", PorEnviar},

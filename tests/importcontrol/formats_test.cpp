@@ -153,28 +153,26 @@ TEST_F(FixedFormats, Sellers) {
 }
 
 TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
-    shop.execute(
-        "insert into fam_code(codi_ident,codi_fam,dpt1,dpt2,dpt3)"
-        " values(1,1,-1,0,0),(1,2,0,-1,0),(1,3,0,0,-1),(1,4,-1,-1,-1)");
-    shop.execute(
-        "insert into articulo(codigo,codi_ident,codi_fam,borrado)"
-        " values(1,1,1,0),(2,2,2,0),(3,2,3,0),(4,1,4,0),(5,2,4,0),(6,2,2,0),(7,1,2,0)");
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
     const struct {
         const char *stored, *counter, *department;
         int told = 0;
     } cases[] = {
-        {"1,11,1", "01", "1"},    {"1,11,1", "02", "2"}, {"2,12,3", "01", "1"},
-        {"1,11,3", "01", "3"},    {"1,11,3", "02", "3"},  // lies there, too
-        {"1,11,1", "03", "1", 1},                         // nobody sells there
-        {"2,0,2", "01", "2", 1},                          // chosen in the editor
-        {"2,0,2", "02", "2"},
+        {"1,11,1,'2030-01-01'", "01", "1"},
+        {"1,11,1,'2030-01-01'", "02", "2"},
+        {"1,11,1,'2030-01-01'", "03", "1", 1},  // nobody sells there
+        {"1,11,2,'2030-01-01'", "01", "2"},
+        {"1,11,2,'2030-01-01'", "02", "2"},
+        {"1,11,3,'2030-01-01'", "02", "3", 1},
+        {"2,0,2,'2030-01-01'", "01", "2"},  // chosen in the editor
+        {"2,12,2,null", "01", "2"},         // taken over from a scale
     };
     for (const auto& seller : cases) {
         SCOPED_TRACE(std::string(seller.stored) + " to " + seller.counter);
         shop.execute("delete from vendedor");
         shop.execute(
-            u"insert into vendedor(ident_vend,borrado,codi_ident,secc_maqui,dpto) values(7,0,%1)"_qs.arg(
-                QLatin1String(seller.stored)));
+            u"insert into vendedor(ident_vend,borrado,codi_ident,secc_maqui,dpto,fecha) values(7,0,%1)"_qs
+                .arg(QLatin1String(seller.stored)));
         replaceTextLines(path("venpos.dat"), {seller.counter + u"0007ANA"_qs});
         for (const int told : {seller.told, 0}) {
             EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, told);
