@@ -2,7 +2,6 @@
 
 #include "core/log/log.h"
 #include "core/shop/familia1.h"
-#include "core/shop/tienda.h"
 #include "database/articles/articulos.h"
 #include "database/master/mostradores.h"
 #include "database/master/numeros.h"
@@ -143,9 +142,9 @@ bool FamiliaTieneArticulos(int familia, int fueraDe) {
         .isTrue();
 }
 
-bool HayDepartamento(int departamento) {
-    const auto hasFamily = [](const QString& which) {
-        return !Tienda().value("select 1 from fam_code where " + which).isNull();
+bool HayDepartamento(int departamento, const Database& shop) {
+    const auto hasFamily = [&](const QString& which) {
+        return !shop.value("select 1 from fam_code where " + which).isNull();
     };
     const bool hasColumn = departamento >= 1 && departamento <= int(std::size(ColumnasDepartamento));
     return (hasColumn &&

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "core/events/clsevento.h"
+#include "core/shop/tienda.h"
 #include "database/articles/familiaausente.h"
 
 enum class ResultadoFamilia {
@@ -41,7 +42,7 @@ bool FamiliaTieneArticulos(int familia, int fueraDe = -1);  // on any counter bu
 
 // The scales have the departments 1 to 10 that a family belongs to. A shop without families takes over
 // theirs.
-bool HayDepartamento(int departamento);
+bool HayDepartamento(int departamento, const Database& shop = Tienda());
 
 // The place of a family on a counter, 0 none.
 struct PuestoFamilia {

@@ -162,8 +162,19 @@ constexpr Place sellerPlaces[] = {
 void storeSeller(const ImportRun& run, Columns columns) {
     Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
                                    {valueOf(columns, "ident_vend")});
-    // Without these no scale would offer him.
-    if (row.eof()) columns += Columns{{"dpto", valueOf(columns, "codi_ident")}, {"visible", true}};
+    const int counter = int(valueOf(columns, "codi_ident").whole());
+    if (row.eof()) {
+        // Without these no scale would offer him.
+        columns += Columns{{"dpto", counter}, {"visible", true}};
+    } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
+        // An import was the last to place him: the editor stores no section, and a scale gives no date.
+        const int last = int(row["codi_ident"].whole()), own = int(row["dpto"].whole());
+        if (own == last && HayDepartamento(counter, run.shop))
+            columns.append({"dpto", counter});
+        else if (counter != last && counter != own)
+            run.objectTo(u"el vendedor %1 pasa al mostrador %2, pero sigue en el departamento %3"_qs.arg(
+                row["ident_vend"].text(), QString::number(counter), QString::number(own)));
+    }
     storeRow(row, columns + Columns{{"tienda", 0},
                                     {"prog_vend", "*"},
                                     {"tran_vend", PorEnviar},

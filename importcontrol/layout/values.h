@@ -25,10 +25,12 @@ inline QString priceFault(const QString& text) {
     return price.match(text).hasMatch() ? QString() : u"\"%1\" no es un precio"_qs.arg(text);
 }
 
-// The same for a price in cents: one in euros among them would be a hundredth of itself, also "13.00".
+// The same for a price in cents: one in euros, such as "13.00" or "13.", would be a hundredth of itself.
 inline QString centsFault(const QString& text, int decimals = 0) {
-    static const QRegularExpression fraction(R"([.,]\s*([0-9][\s0-9]*))");
-    const bool fits = fraction.match(text).captured(1).trimmed().size() <= decimals;
+    static const QRegularExpression point(R"([.,]([\s0-9]*))");
+    const auto found = point.match(text);
+    const qsizetype digits = found.captured(1).trimmed().size();
+    const bool fits = !found.hasMatch() || (digits > 0 && digits <= decimals);
     return fits ? QString() : u"\"%1\" no son céntimos enteros"_qs.arg(text);
 }
 

@@ -53,6 +53,9 @@ Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Contin
         anotarDia(plantilla, MiFecha, dia);
         Seleccion dias = Parametros.ExportSoloDiario ? Seleccion::deDias(dia, dia) : Seleccion{};
         dias.plantilla = plantilla.nombre;
+        if (dias.porDias && dia < opciones.hoy && !EsPorTiquet(plantilla))
+            if (const QString causa = VentasArchivadas(dia, plantilla.nombre); !causa.isEmpty())
+                throw Failure(causa);
         escribir({.plantilla = plantilla,
                   .base = AbrirBaseDatos(),
                   .dias = dias,

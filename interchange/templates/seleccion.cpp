@@ -1,6 +1,8 @@
 #include "interchange/templates/seleccion.h"
 
+#include "database/archive/historico.h"
 #include "interchange/marks/exportedrows.h"
+#include "platform/files/paths.h"
 
 QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
     QString sql = "1";
@@ -21,6 +23,21 @@ QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
     sql += " and instr(reserv3,?)=0";
     valores << (plantilla.isEmpty() ? "/" : exportNote(plantilla));
     return sql;
+}
+
+QString VentasArchivadas(QDate dia, const QString& fichero) try {
+    const QString mes = FicheroDelMes(dia);
+    if (!isPlainFile(mes)) return {};
+    Values valores;
+    const QString condicion = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
+    if (Database::open(mes, true).value("select 1 from cabecera where " + condicion, valores).isNull())
+        return {};
+    return u"Hay ventas del %1 en %2: %3 queda como está. Recupere ese mes en \"Informe historico\" y repita el día"_qs
+        .arg(dia.toString(u"dd/MM/yyyy"), mes, fichero);
+} catch (const DatabaseError& error) {
+    // Such a month takes no late ticket, and must not hold up the days that are still here.
+    if (!error.isOneOf({DatabaseError::Damaged, DatabaseError::NoTable})) throw;
+    return {};
 }
 
 QString DiaDeFila(const Catalogo& catalogo) {

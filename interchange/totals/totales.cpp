@@ -12,7 +12,6 @@
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/texts/textos.h"
-#include "database/archive/historico.h"
 #include "interchange/marks/exportedrows.h"
 #include "interchange/templates/seleccion.h"
 #include "interchange/totals/conversores.h"
@@ -82,24 +81,6 @@ class Lector {
     ExportedRows escritas;
     PumpClock reloj;
 };
-
-// The archiver has moved sales of that day out of the shop: what is left here is not the day.
-bool estaArchivado(QDate dia) try {
-    const QString mes = FicheroDelMes(dia);
-    if (!isPlainFile(mes)) return false;
-    Values valores;
-    const QString condicion = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
-    if (Database::open(mes, true).value("select 1 from cabecera where " + condicion, valores).isNull())
-        return false;
-    EscribirLog(
-        u"Hay ventas del %1 en %2: %3 queda como está. Recupere ese mes en \"Informe historico\" y repita el día"_qs
-            .arg(dia.toString(u"dd/MM/yyyy"), mes, delDia(dia, "BK.dat")));
-    return true;
-} catch (const DatabaseError& error) {
-    // Such a month takes no late ticket, and must not hold up the days that are still here.
-    if (!error.isOneOf({DatabaseError::Damaged, DatabaseError::NoTable})) throw;
-    return false;
-}
 
 void escribirDia(Lector& lector, bool soloNuevos, bool conCopia) {
     const QString deEseDia = delDia(lector.dia, "BK.dat");
@@ -182,9 +163,14 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
     if (dia.isNull()) dia = hoy;
     if (!isFolder(Rutas.RutaTrabajo))
         throw FileError(Rutas.RutaTrabajo, "Path de exportación e Totales.dat no válido");
-    const bool archivado = !purga && dia < hoy && estaArchivado(dia);
+    const QString copia = delDia(dia, "BK.dat"),
+                  archivadas = purga || dia >= hoy ? QString() : VentasArchivadas(dia, copia);
+    const bool archivado = !archivadas.isEmpty();
     ResultadoTotales resultado;
-    if (archivado) resultado.fallidos << fileName(delDia(dia, "BK.dat")) + " (logtessel.txt)";
+    if (archivado) {
+        EscribirLog(archivadas);
+        resultado.fallidos << fileName(copia) + " (logtessel.txt)";
+    }
     if (archivado && !soloNuevos(seleccion)) return resultado;
     resultado.fallidos += escribirFicheros(purga, dia, seleccion, hoy, !archivado);
     if (HayConversor()) {

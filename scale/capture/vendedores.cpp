@@ -27,6 +27,7 @@ void capturarVendedores(const Database& tienda) {
         editarOAnadir(fila);
         traspasar(fila, vendedor, traspasos);
         for (const char* columna : {"codi_ident", "secc_maqui", "tec_vend", "dpto"}) poner(fila, columna, 0);
+        fila["fecha"] = Value();  // no import has given that department
         fila["tran_vend"] = Enviado;
         fila.update();
     });

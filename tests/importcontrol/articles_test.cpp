@@ -78,6 +78,7 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
     } cases[] = {
         {prices, "JAMÓN|   275", "1", "2.75|0"},
         {prices, "A| 13.00", "22", "1|0"},
+        {prices, "A|   13.", "22", "1|0"},
         {prices, "A|275|3.00", "22", "1|0"},
         {prices, "A|      ", "22", "1|0"},
         {prices, "A|     -", "22", "1|0"},

@@ -152,6 +152,36 @@ TEST_F(FixedFormats, Sellers) {
     EXPECT_EQ(rows(sellers), "ANA|0| / LUISA|5|a.png");
 }
 
+TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
+    const struct {
+        const char *stored, *counter, *department;
+        int told = 0;
+    } cases[] = {
+        {"1,11,1,'2030-01-01'", "01", "1"},
+        {"1,11,1,'2030-01-01'", "02", "2"},
+        {"1,11,1,'2030-01-01'", "03", "1", 1},  // nobody sells there
+        {"1,11,2,'2030-01-01'", "01", "2"},
+        {"1,11,2,'2030-01-01'", "02", "2"},
+        {"1,11,3,'2030-01-01'", "02", "3", 1},
+        {"2,0,2,'2030-01-01'", "01", "2"},  // chosen in the editor
+        {"2,12,2,null", "01", "2"},         // taken over from a scale
+    };
+    for (const auto& seller : cases) {
+        SCOPED_TRACE(std::string(seller.stored) + " to " + seller.counter);
+        shop.execute("delete from vendedor");
+        shop.execute(
+            u"insert into vendedor(ident_vend,borrado,codi_ident,secc_maqui,dpto,fecha) values(7,0,%1)"_qs
+                .arg(QLatin1String(seller.stored)));
+        replaceTextLines(path("venpos.dat"), {seller.counter + u"0007ANA"_qs});
+        for (const int told : {seller.told, 0}) {
+            EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, told);
+            EXPECT_EQ(rows("select dpto from vendedor"), seller.department);
+        }
+    }
+    EXPECT_TRUE(trace().contains("el vendedor 7 pasa al mostrador 3, pero sigue en el departamento 1"));
+}
+
 TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     const auto refusedOf = [&](const QStringList& sellers) {
         replaceTextLines(path("venpos.dat"), sellers);

@@ -1,3 +1,4 @@
+#include "platform/data/filecare.h"
 #include "tests/interchange/templates/exportshop.h"
 #include "tests/support/content.h"
 #include "tests/support/fulldisk.h"
@@ -142,6 +143,23 @@ TEST_F(ExportTickets, PendingRowsAreMarkedOnceTheirFileIsDelivered) {
     EXPECT_EQ(exported("cab", true), "C 03");
     Parametros.ExportSoloDiario = false;
     EXPECT_EQ(exported("cab", true), "C 01 / C 02 / C 03");
+}
+
+TEST_F(ExportTickets, AnArchivedDayKeepsItsFile) {
+    sell(1, {1});
+    EXPECT_EQ(exported("cab"), "C 01");
+    makeFolder(path("S"));
+    copyDatabase(Rutas.RutaBaseDatos, path("S/203010.mdb"));
+    shop.execute("delete from cabecera");
+    sell(2, {1});  // late
+    const OpcionesExportacion tomorrow{.hoy = day.addDays(1)};
+    const Exportacion run = ExportarFichero("cab", day, false, tomorrow);
+    ASSERT_TRUE(run.fallo);
+    EXPECT_TRUE(run.fallo->text.contains("S/203010.mdb: cab queda como está"));
+    EXPECT_EQ(file("cab"), "C 01");
+    sell(3, {1}, 1);
+    EXPECT_FALSE(ExportarFichero("cab", day.addDays(1), false, tomorrow).fallo);
+    EXPECT_EQ(file("cab"), "C 03");
 }
 
 TEST_F(ExportTickets, PendingTicketsAreAppendedWithoutTheShopsNumber) {

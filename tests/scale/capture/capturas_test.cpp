@@ -71,11 +71,12 @@ TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
     onScale("update vendors set name=? where code=2", {QString("  " + QString(29, u'x') + "áé  ")});
     onScale("insert into vendorkeys values (1,2,2,9,0)");
     onScale("delete from vendorkeys where vendor=3");
-    shop.execute("insert into vendedor(ident_vend,nombre,tec_vend,dpto) values (3,'old',5,5)");
+    shop.execute(
+        "insert into vendedor(ident_vend,nombre,tec_vend,dpto,fecha) values (3,'old',5,5,'2030-01-01')");
     CapturaVendedores();
     EXPECT_EQ(
         inShop("select ident_vend,nombre,imagen,codi_ident,secc_maqui,dpto,tec_vend,visible,tran_vend from "
-               "vendedor"),
+               "vendedor where fecha is null"),
         "3|MARTA|?|0|0|0|0|0|* / 1|ANA|ana.png|2|2|2|9|0|* / 2|" + QString(29, u'x') + "á|?|1|1|1|2|-1|*");
 }
 
