@@ -70,8 +70,9 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
 }
 
 bool EntryRules::isWrong(const QString& text) const {
+    if (!number || text.isEmpty()) return false;
     QString whole = text;
-    return number && !text.isEmpty() && !allow({}, whole, {});
+    return std::ranges::none_of(text, [](QChar c) { return c.isLetterOrNumber(); }) || !allow({}, whole, {});
 }
 
 bool EntryRules::allow(const QString& head, QString& entered, const QString& tail) const {
