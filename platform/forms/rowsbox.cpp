@@ -206,7 +206,5 @@ void RowsBox::keyPressEvent(QKeyEvent* event) {
         case Qt::Key_End:
             return chooseRow(count() - 1);
     }
-    // Qt would search every row for what is typed.
-    if (!event->text().isEmpty() && event->text()[0].isPrint()) return event->ignore();
     QTableView::keyPressEvent(event);
 }

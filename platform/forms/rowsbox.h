@@ -44,6 +44,7 @@ class RowsBox : public QTableView {
     void focusInEvent(QFocusEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
+    void keyboardSearch(const QString&) override {}  // Qt's would read every row
 
   private:
     void shareRoom();
