@@ -66,7 +66,7 @@ const struct Edited {
     const char* needed = nullptr;
 } editedWindows[] = {
     {"Form4", "CmbIdentificacion", "TxtAnimal", "y", "TxtAnimal", "TxtTraza(0) x"},
-    {"FrmArticulo2", "CmbCodigo", "TxtEuros", "7", "TxtEuros", "TxtIVA 0 Text8(0) x"},
+    {"FrmArticulo2", "CmbCodigo", "TxtEuros", "7", "TxtEuros", "TxtIVA 0"},
     {"FrmArtText", "tXTcODIGO", "RTB1", "x"},
     {"FrmBalanza", "CmbEquipo", "TxtDescripcion", "x", "TxtDescripcion", "TxtIP 10.0.0.9"},
     {"FrmCambiosPrecio", "tXTcODIGO", "TxtNuevoPrecio(0)", "7", "TxtPrecioActual"},

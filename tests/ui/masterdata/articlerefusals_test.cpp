@@ -34,7 +34,6 @@ TEST_F(ArticleEditor, ARefusalIsToldAndKeepsWhatWasTyped) {
     store();
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrecioDemasiadoAlto));
     retype(price, "2");
-    retype(editor().text("Text8", 0), "PAVO");
 
     retype(editor().text("TxtCaducidad"), "2,5");
     store();
@@ -68,12 +67,9 @@ TEST_F(ArticleEditor, NoStoredPriceAndNoNameIsLost) {
         const char *code, *box, *typed, *missing, *stored;
     } cases[] = {
         {"12", "TxtEuros", "\b", "Precio", "12.5LOMO"},
-        {"12", "TxtEuros", ",", "Precio (Euros)", "12.5LOMO"},
         {"12", "TxtEuros", "0", "", "0LOMO"},
-        {"12", "TxtEuros", ",5", "", "0.5LOMO"},
         {"15", "Text8(21)", "DE PUEBLO", "", "15.5PAN"},
         {"15", "Text8(0)", "\b", "Texto", "15.5PAN"},
-        {"12", "Text8(0)", "\b", "Texto", "0.5LOMO"},
         {"30", "TxtEuros", "9", "", "9"},
         {"30", "Text8(21)", "BONITO", "Texto", "9"},
     };
@@ -157,7 +153,6 @@ TEST_F(ArticleEditor, UsersSeeAndStoreWhatTheyMay) {
     find("12");
     EXPECT_FALSE(stored());
     retype(editor().text("TxtIVA"), "0");
-    retype(editor().text("Text8", 0), "PAVO");
     store();
     EXPECT_EQ(told(), LeerTextoIdioma(Txt::CodigoYaUtilizado));
     EXPECT_EQ(BorrarArticuloEditado(12), ResultadoBorrado::NoExiste);

@@ -99,7 +99,6 @@ TEST_F(ArticleEditor, ANewArticleTakesNothingFromThoseThatItsCodePasses) {
 
     // Also if the window is left behind the code.
     retype(editor().text("TxtEuros"), "9");
-    retype(editor().text("Text8", 0), "PAVO");
     find("129");
     person.answers = {Answer::Yes};
     editor().close();
@@ -114,7 +113,6 @@ TEST_F(ArticleEditor, ANewArticleHasItsOwnLabelAndDaysAndALiveFamily) {
     store();
     EXPECT_EQ(editor().combo("CmbFam").count(), 2);
     keys("500\n\n7\n\n1\n\n\n2");
-    retype(editor().text("Text8", 0), "PAVO");
     retype(editor().text("TxtPresel"), "12,5");
     store();
     EXPECT_EQ(column("pref||' '||label1||' '||ning", 500), "0  12.5");
@@ -173,7 +171,6 @@ TEST_F(ArticleEditor, OneBoxChangesNoOtherForGood) {
     editor().combo("CmbSeccion").setText("2");
     retype(editor().text("TxtEAN13", 1), "1234567");
     retype(editor().text("TxtEAN13", 0), "841234567890");
-    retype(editor().text("Text8", 0), "PAVO");
     retype(editor().text("TxtIVA"), "0");
     store();
     EXPECT_EQ(column("codi_pes||' '||codi_fam||' '||art_cbtipo||label1", 500), "U 12345 1");
@@ -410,7 +407,6 @@ TEST_F(ArticleEditor, InTheNationalCurrencyWithASpecialFamily) {
     placeMarker(path("famplu.pos"));
     active<FrmArticulo2>();
     keys("500\n\n7\n\n9999999\n\n\n0");
-    retype(editor().text("Text8", 0), "PAVO");
     store();
     EXPECT_EQ(column("precio||' '||label1||' '||posicion", 500), "9999999 9 7");
 }

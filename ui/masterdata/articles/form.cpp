@@ -182,8 +182,9 @@ std::optional<RegArticulo> ArticleForm::read() {
         TextBox& box;
         TextId caption;
         bool needed;
-    } boxesToFill[] = {
-        {price, Txt::Precio, !isNew}, {vat, Txt::RotuloIva, true}, {name, Txt::Texto, renamed}};
+    } boxesToFill[] = {{price, Txt::Precio, !isNew},
+                       {vat, Txt::RotuloIva, true},
+                       {name, Txt::Texto, renamed && !isBlank(second.text())}};
     for (const auto& [box, caption, needed] : boxesToFill) {
         if (!needed || !isBlank(box.text())) continue;
         showMessage((Txt::FaltaAlgunDato + caption).text(), Icon::Information);
