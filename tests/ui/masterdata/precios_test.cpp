@@ -71,6 +71,11 @@ TEST_F(Prices, ACodeThatIsTypedOnAnOptionOrButtonCounts) {
         keys(plu + QString("\n30\n"));
     }
     EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30");
+    click(window().option("Option1", 1));
+    keys("110\n");
+    click(window().check("Check1"));  // the price goes on
+    keys("20\n");
+    EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30 / 6|20");
 }
 
 TEST_F(Prices, AClickOnARowLeadsToItsPriceAlsoByWayOfAQuestion) {
