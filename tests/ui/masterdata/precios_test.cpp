@@ -72,7 +72,9 @@ TEST_F(Prices, ACodeThatIsTypedOnAnOptionOrButtonCounts) {
     }
     EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30");
     click(window().option("Option1", 1));
-    keys("110\n");
+    QKeyEvent padOne(QEvent::KeyPress, Qt::Key_End, Qt::KeypadModifier, 0, 0xff9c, 0);  // without NumLock
+    QApplication::sendEvent(QApplication::focusWidget(), &padOne);
+    keys("10\n");
     click(window().check("Check1"));  // the price goes on
     keys("20\n");
     EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30 / 6|20");

@@ -2,6 +2,7 @@
 #include <QKeyEvent>
 
 #include "core/settings/preferencias.h"
+#include "platform/forms/numberkeys.h"
 #include "platform/forms/rowsbox.h"
 
 // What the lists of articles have in common, in the price window and wherever one is chosen.
@@ -29,8 +30,10 @@ class CodeKeys : public QObject {
     bool eventFilter(QObject*, QEvent* event) override {
         if (event->type() != QEvent::KeyPress) return false;
         const auto& key = *static_cast<QKeyEvent*>(event);
-        const QString sign = key.modifiers() & Qt::AltModifier ? QString() : key.text().trimmed();
-        if (sign.isEmpty() || !sign[0].isPrint()) return false;
+        const QChar pad = numberSign(key);
+        const QString sign = pad.isNull() ? key.text().trimmed() : QString(pad);
+        const bool command = key.modifiers() & (Qt::AltModifier | Qt::ControlModifier);
+        if (command || sign.isEmpty() || !sign[0].isPrint()) return false;
         // On the way there, a question may lead elsewhere.
         if (moveFocus(box) && box.window()->focusWidget() == &box) box.insert(sign);
         return true;
