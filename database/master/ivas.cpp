@@ -32,7 +32,7 @@ TiposDeIva LeerIvas() {
 bool AsignarIvaAFamilia(int familia, int tipo) {
     return storeTogether([&](const Database& shop) {
         return shop.execute(
-                   "update articulo set tipo_iva=?2, tran_plu='' where codi_fam=?3 and "
+                   "update articulo set tipo_iva=?2, tran_plu='' where borrado=0 and codi_fam=?3 and "
                    "(?1=0 or codi_ident=?1)",
                    {MostradorUsuario(), tipo, familia}) > 0;
     });

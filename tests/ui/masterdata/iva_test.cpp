@@ -60,6 +60,7 @@ TEST_F(Iva, ByKeyboardAlone) {
 
 TEST_F(Iva, AUserBoundToACounterChangesOnlyItsArticles) {
     shop.execute("update articulo set codi_ident=codigo");
+    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,borrado,tran_plu) values(9,7,3,-1,'*')");
     Parametros.UsuariosActivos = true;
     UsuarioActual.SeccionUsuario = 3;
     FrmIVA& window = form<FrmIVA>();
