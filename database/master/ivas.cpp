@@ -1,6 +1,7 @@
 #include "database/master/ivas.h"
 
 #include "core/shop/tienda.h"
+#include "core/state/mostradorusuario.h"
 
 ResultadoIva GuardarIvas(const ValoresIva& valores, const std::array<QString, 6>& nombres) {
     return storeTogetherOr(ResultadoIva::Bloqueado, [&](const Database& shop) {
@@ -28,8 +29,11 @@ TiposDeIva LeerIvas() {
     return tipos;
 }
 
-void AsignarIvaAFamilia(int familia, int tipo) {
-    storeTogether([&](const Database& shop) {
-        return shop.execute("update articulo set tipo_iva=?, tran_plu='' where codi_fam=?", {tipo, familia});
+bool AsignarIvaAFamilia(int familia, int tipo) {
+    return storeTogether([&](const Database& shop) {
+        return shop.execute(
+                   "update articulo set tipo_iva=?2, tran_plu='' where borrado=0 and codi_fam=?3 and "
+                   "(?1=0 or codi_ident=?1)",
+                   {MostradorUsuario(), tipo, familia}) > 0;
     });
 }

@@ -14,8 +14,9 @@ struct TiposDeIva {
 };
 TiposDeIva LeerIvas();
 
-// Gives all articles of the family this type, and marks them for the scales.
-void AsignarIvaAFamilia(int familia, int tipo);
+// Gives all articles of the family that the user may change this type, and marks them for the scales. False:
+// there are none.
+bool AsignarIvaAFamilia(int familia, int tipo);
 
 // Rates and names of the six VAT types, and marks them all for the scales.
 ResultadoIva GuardarIvas(const ValoresIva& valores, const std::array<QString, 6>& nombres);

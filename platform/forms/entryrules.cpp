@@ -72,8 +72,11 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
 }
 
 bool EntryRules::isWrong(const QString& text) const {
+    if (!number || text.isEmpty()) return false;
+    // A comma that is left alone is no 0.
+    const bool signsAlone = std::ranges::none_of(text, [](QChar c) { return c.isLetterOrNumber(); });
     QString whole = text;
-    return number && !text.isEmpty() && !allow({}, whole, {});
+    return signsAlone || !allow({}, whole, {});
 }
 
 bool EntryRules::allow(const QString& head, QString& entered, const QString& tail) const {

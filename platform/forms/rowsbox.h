@@ -37,7 +37,6 @@ class RowsBox : public QTableView {
     void rowChanged(int row);
     void rowActivated(int row);  // Enter or a double click
     void headerClicked(int column);
-    void typed(const QString& sign);  // which means nothing here
 
   protected:
     void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
@@ -45,7 +44,7 @@ class RowsBox : public QTableView {
     void focusInEvent(QFocusEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
-    void keyboardSearch(const QString& sign) override { emit typed(sign); }  // Qt's would read every row
+    void keyboardSearch(const QString&) override {}  // Qt's would read every row
 
   private:
     void shareRoom();

@@ -95,8 +95,8 @@ class RulesValidator : public QValidator {
         QString entered = after.mid(begin, cursor - begin).removeIf(endsLine);
         if (!rules.admit(head, entered, tail)) return false;
         after = head + entered + tail;
-        // Deleting a part of what the program has shown is no typing.
-        if (!entered.isEmpty() || typed == before) typed = after;
+        // The program may show what doesn't fit. Deleting a part of that is no typing.
+        if (!entered.isEmpty() || typed == before || !rules.isWrong(before)) typed = after;
         cursor = int(begin + entered.size());
         return true;
     }

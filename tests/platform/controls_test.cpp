@@ -176,6 +176,19 @@ TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
     type(days, "7 ");
     click(accept);
     EXPECT_EQ(told() + days.text(), "accept7");
+    person.messages.clear();
+    moveFocus(days);
+    type(days, ",");
+    EXPECT_TRUE(refused(days, [&] { click(accept); }));
+    days.setText("9,8");
+    press(days, Qt::Key_Home);
+    press(days, Qt::Key_Delete);
+    press(days, Qt::Key_End);
+    press(days, Qt::Key_Backspace);
+    EXPECT_TRUE(refused(days, [&] { click(accept); })) << "the digits of the old number were deleted";
+    press(days, Qt::Key_Backspace);
+    click(accept);
+    EXPECT_EQ(told() + days.text(), "accept");
     days.rules = EntryRules::percentage(6);
     for (const auto& [typed, outcome] :
          {std::pair("150", ""), {"100,01", ""}, {"12,5", "accept"}, {"100,00", "accept"}}) {

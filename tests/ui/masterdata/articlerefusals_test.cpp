@@ -67,7 +67,9 @@ TEST_F(ArticleEditor, NoStoredPriceAndNoNameIsLost) {
         const char *code, *box, *typed, *missing, *stored;
     } cases[] = {
         {"12", "TxtEuros", "\b", "Precio", "12.5LOMO"},
+        {"12", "TxtEuros", ",", "Precio (Euros)", "12.5LOMO"},
         {"12", "TxtEuros", "0", "", "0LOMO"},
+        {"12", "TxtEuros", ",5", "", "0.5LOMO"},
         {"15", "Text8(21)", "DE PUEBLO", "", "15.5PAN"},
         {"15", "Text8(0)", "\b", "Texto", "15.5PAN"},
         {"30", "TxtEuros", "9", "", "9"},
@@ -118,6 +120,15 @@ TEST_F(ArticleEditor, WrongBandsBringTheirTabToLight) {
     keys("30\n1.5\n\n");
     EXPECT_EQ(column("tramo2||' '||euros2", 12, "tramos"), "30 1.5");
     EXPECT_EQ(tabs.currentIndex(), 0);
+
+    // Without its comma it is too heavy, but not yet meant.
+    shop.execute("update tramos set tramo2=2.75 where codigo=12");
+    find("12");
+    TextBox& limit = editor().text("TxtTramo", 1);
+    EXPECT_EQ(limit.text(), "2,75");
+    limit.setCursorPosition(2);
+    press(limit, Qt::Key_Backspace);
+    EXPECT_EQ(limit.text() + ' ' + editor().text("TxtPrc", 1).text(), "275 1,5");
 }
 
 TEST_F(ArticleEditor, LinesAreHeldUntilTheirArticleIsStored) {

@@ -58,6 +58,23 @@ TEST_F(Iva, ByKeyboardAlone) {
     EXPECT_FALSE(isLoaded<FrmIVA>());
 }
 
+TEST_F(Iva, AUserBoundToACounterChangesOnlyItsArticles) {
+    shop.execute("update articulo set codi_ident=codigo");
+    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,borrado,tran_plu) values(9,7,3,-1,'*')");
+    Parametros.UsuariosActivos = true;
+    UsuarioActual.SeccionUsuario = 3;
+    FrmIVA& window = form<FrmIVA>();
+    window.show();
+    click(window.get<OptionButton>("Option1", 2));
+    for (const auto& [family, told] : {std::pair("7", Txt::NoHayArticulos), {"5", Txt::DatoModificado}}) {
+        window.combo("CmbFamilias").setEditText(family);
+        click(window.button("Command2"));
+        EXPECT_EQ(person.messages.takeLast().text, LeerTextoIdioma(told));
+    }
+    EXPECT_EQ(shop.value("select group_concat(codigo) from articulo where tipo_iva=2 or tran_plu=''"),
+              Value("3"));
+}
+
 TEST_F(Iva, ALockedDatabaseIsTold) {
     FrmIVA& window = form<FrmIVA>();
     window.show();

@@ -59,6 +59,27 @@ TEST_F(Prices, ACodeLeftForTheListGivesItsPriceToNobodyElse) {
     EXPECT_EQ(waiting(), "12|3");
 }
 
+TEST_F(Prices, ACodeThatIsTypedOnAnOptionOrButtonCounts) {
+    opened<FrmCambiosPrecio>();
+    const std::pair<QWidget*, const char*> clicked[] = {
+        {&window().option("Option1", 1), "113"},
+        {&window().check("Check1"), "112"},
+        {&window().button("Command2"), "111"},
+    };
+    for (const auto& [control, plu] : clicked) {
+        click(*control);
+        keys(plu + QString("\n30\n"));
+    }
+    EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30");
+    click(window().option("Option1", 1));
+    QKeyEvent padOne(QEvent::KeyPress, Qt::Key_End, Qt::KeypadModifier, 0, 0xff9c, 0);  // without NumLock
+    QApplication::sendEvent(QApplication::focusWidget(), &padOne);
+    keys("10\n");
+    click(window().check("Check1"));  // the price goes on
+    keys("20\n");
+    EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30 / 6|20");
+}
+
 TEST_F(Prices, AClickOnARowLeadsToItsPriceAlsoByWayOfAQuestion) {
     opened<FrmCambiosPrecio>();
     const auto clickRow = [](int row) {

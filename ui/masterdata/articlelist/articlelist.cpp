@@ -43,7 +43,6 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
     window.on(orders, [this] { orderChosen(); });
     window.on(list, [this] { rowChanged(); });
     window.on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
-    window.on(list, &RowsBox::typed, [this](const QString& sign) { typeCode(key, sign); });
     const auto numberExists = [this] {
         bool found = false;
         this->window.attempt([&] { found = find(); });
@@ -55,6 +54,7 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
         key.selectAll();
     };
     new RowKeys(key, list);
+    new CodeKeys(key, {&list, &orders[0], &orders[1]});
 }
 
 void ArticleList::load() {

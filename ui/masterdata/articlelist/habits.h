@@ -2,6 +2,7 @@
 #include <QKeyEvent>
 
 #include "core/settings/preferencias.h"
+#include "platform/forms/numberkeys.h"
 #include "platform/forms/rowsbox.h"
 
 // What the lists of articles have in common, in the price window and wherever one is chosen.
@@ -18,12 +19,29 @@ inline Caption sortedHeading(const Caption& heading) { return "==> " + heading +
 // Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
 inline bool choosesRow(const RowsBox& list) { return list.hasFocus() && list.viewport()->underMouse(); }
 
-// Behind a click on the scroll bar or a heading the list has the keyboard. A code typed there counts, and a
-// price is told: the article that is chosen may be out of sight.
-inline void typeCode(TextBox& box, const QString& sign) {
-    moveFocus(box);
-    box.insert(sign);
-}
+// Behind a click on the scroll bar, an option or a button, that one has the keyboard. A code typed there
+// counts, and a price is told: the article that is chosen may be out of sight.
+class CodeKeys : public QObject {
+  public:
+    CodeKeys(TextBox& box, std::initializer_list<QWidget*> others) : QObject(&box), box(box) {
+        for (QWidget* other : others) other->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() != QEvent::KeyPress) return false;
+        const auto& key = *static_cast<QKeyEvent*>(event);
+        const QChar pad = numberSign(key);
+        const QString sign = pad.isNull() ? key.text().trimmed() : QString(pad);
+        const bool command = key.modifiers() & (Qt::AltModifier | Qt::ControlModifier);
+        if (command || sign.isEmpty() || !sign[0].isPrint()) return false;
+        // On the way there, a question may lead elsewhere.
+        if (moveFocus(box) && box.window()->focusWidget() == &box) box.insert(sign);
+        return true;
+    }
+
+  private:
+    TextBox& box;
+};
 
 // Lets the arrow and page keys of a box move through a list. It goes with the box.
 class RowKeys : public QObject {

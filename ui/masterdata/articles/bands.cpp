@@ -15,11 +15,14 @@ BandBoxes::BandBoxes(Window& window) : window(window), price(window.text(priceBo
     window.on(used, [this] { switchOnOrOff(); });
     window.on(saleForm, [this] { followSaleForm(); });
     for (auto [band, limit] : limits) {
-        window.on(limit, &QLineEdit::textEdited, [this, band = band] {
-            if (!std::exchange(typedTooHeavy, false)) return;
+        window.on(limit, &QLineEdit::textEdited, [this, band = band](const QString& text) {
+            // Only what is entered is judged, so deleting never empties a band.
+            const bool judged = isWeighed() && text.size() > lengths[band];
+            if (!judged || !limits[band].hasAcceptableInput() || TextoANumero(text) <= heaviest) return;
             limits[band].setText({});
             prices[band].setText({});
         });
+        window.on(limit, [this, band = band] { lengths[band] = limits[band].text().size(); });
     }
 }
 
@@ -35,17 +38,10 @@ void BandBoxes::switchOnOrOff() {
 }
 
 void BandBoxes::followSaleForm() {
-    const bool weighed = saleForm.currentIndex() == 0;
-    // Only what is entered is judged, so deleting never empties a band.
-    EntryRules weight = EntryRules::decimal(6, 5);
-    weight.fits = [this, isNumber = weight.fits](const QString& text) {
-        typedTooHeavy = isNumber(text) && TextoANumero(text) > heaviest;
-        return isNumber(text);
-    };
     for (auto [band, limit] : limits) {
-        limit.rules = weighed ? weight : EntryRules::digits(3);
+        limit.rules = isWeighed() ? EntryRules::decimal(6, 5) : EntryRules::digits(3);
         window.setCaption(*limitLabels[band],
-                          Txt::Tramo + u" %1 (%2)"_qs.arg(band + 1).arg(weighed ? "KG" : "Ud."));
+                          Txt::Tramo + u" %1 (%2)"_qs.arg(band + 1).arg(isWeighed() ? "KG" : "Ud."));
     }
 }
 

@@ -14,6 +14,7 @@ class BandBoxes {
     bool check(const RegArticulo& article);
 
   private:
+    bool isWeighed() const { return saleForm.currentIndex() == 0; }
     void switchOnOrOff();
     void followSaleForm();
     bool refuse(const QString& why);
@@ -26,5 +27,5 @@ class BandBoxes {
     Label* limitLabels[2] = {&window.label("LblTramo1"), &window.label("LblTramo2")};
     ComboBox& saleForm = window.combo("CmbPesado");
     TextBox& price;
-    bool typedTooHeavy = false;
+    qsizetype lengths[2] = {};  // of the limits, before the next key
 };

@@ -131,7 +131,7 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
 
 void completeWhileTyped(Window& window, TextBox& price) {
     window.on(price, &QLineEdit::textEdited, [&price] {
-        if (!price.text().startsWith(regional().decimalSign)) return;
+        if (price.text().size() < 2 || !price.text().startsWith(regional().decimalSign)) return;
         const int cursor = price.cursorPosition();
         price.setCursorPosition(0);
         price.insert("0");

@@ -100,6 +100,6 @@ bool FrmIVA::store() {
 
 void FrmIVA::assign() {
     if (!letsGo()) return;
-    AsignarIvaAFamilia(family.text().toInt(), typeToAssign.chosen());
-    showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
+    const bool assigned = AsignarIvaAFamilia(family.text().toInt(), typeToAssign.chosen());
+    showMessage(LeerTextoIdioma(assigned ? Txt::DatoModificado : Txt::NoHayArticulos), Icon::Information);
 }

@@ -93,7 +93,9 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     for (const auto click : {&RowsBox::pressed, &RowsBox::doubleClicked})
         on(list, click, [this] { newPrice.setFocus(); });
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
-    on(list, &RowsBox::typed, [this](const QString& sign) { typeCode(codeBox, sign); });
+    // Whoever clicks on it goes on with the price or code.
+    advance.setFocusPolicy(Qt::TabFocus);
+    new CodeKeys(codeBox, {&list, &order[0], &order[1], &advance, &button("Command2"), &button("Command3")});
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
         on(*box, [this, box] { typed.insert(box); });
