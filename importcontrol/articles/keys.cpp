@@ -76,11 +76,11 @@ void moveKeys(const Database& shop, Recordset& row, const Value& counterBefore) 
                  {code, counter, counterBefore});
     shop.execute("update teclas set codi_ident=?2,secc_maqui=?2,tran_tecKD40=?2,tran_tec=''" + its,
                  {code, counter, counterBefore});
-    if (shop.execute("update articulo set posicion=0,onkey=0 where codigo=?1 and borrado=0 and"
+    if (shop.execute("update articulo set posicion=0 where codigo=?1 and borrado=0 and"
                      " (codi_fam,posicion) in " +
                          taken,
                      {code, counter}) > 0)
-        EscribirTraza(u"El artículo %1 se queda sin tecla: en el mostrador %2 es de otro"_qs.arg(
+        EscribirTraza(u"El artículo %1 pierde su posición: en el mostrador %2 es de otro"_qs.arg(
             code.text(), counter.text()));
 }
 

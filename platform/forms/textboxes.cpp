@@ -15,8 +15,9 @@
 namespace {
 
 // Copied from a table or a page, a name brings them along.
-bool endsLine(QChar c) {
-    return c == u'\n' || c == u'\r' || c == QChar::LineSeparator || c == QChar::ParagraphSeparator;
+QString onOneLine(const QString& text) {
+    static const QRegularExpression lineEnd("[\\r\\n\\x{2028}\\x{2029}]");
+    return text.split(lineEnd, Qt::SkipEmptyParts).join(u' ');
 }
 
 // Keeps the line of a box under its rules. Qt asks a validator about every new text before anybody else sees
@@ -92,7 +93,7 @@ class RulesValidator : public QValidator {
         qsizetype begin = 0;
         while (begin < most && begin != selected && before[begin] == after[begin]) ++begin;
         const QString head = after.left(begin);
-        QString entered = after.mid(begin, cursor - begin).removeIf(endsLine);
+        QString entered = onOneLine(after.mid(begin, cursor - begin));
         if (!rules.admit(head, entered, tail)) return false;
         after = head + entered + tail;
         // The program may show what doesn't fit. Deleting a part of that is no typing.

@@ -382,7 +382,7 @@ TEST_F(ImportedArticles, OneThatChangesItsCounterTakesNoKeyThatIsTakenThere) {
     shop.execute("update articulo set posicion=9,onkey=-1 where codigo in (4,5)");
     import("COD:3 MOS:3", {"1|2", "3|2", "4|2"});
     EXPECT_EQ(rows("select codigo,codi_ident,codi_tec from teclas where borrado=0"), "2|2|5 / 3|2|6");
-    EXPECT_EQ(rows("select codigo,posicion,onkey from articulo where codigo>3"), "4|0|0 / 5|9|-1");
+    EXPECT_EQ(rows("select codigo,posicion,onkey from articulo where codigo>3"), "4|0|-1 / 5|9|-1");
 }
 
 TEST_F(ImportedArticles, Keys) {

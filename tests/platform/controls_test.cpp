@@ -113,11 +113,11 @@ TEST_F(Boxes, EveryKindFollowsTheRules) {
     const auto pasted = [&](auto& box) {
         box.rules = {.limit = 8};
         box.setText("");
-        paste(box, "JAMÓN\r\n");
+        paste(box, "PAN\nSAL\r\n");
         pressAltA(box);
         return box.text();
     };
-    EXPECT_EQ(pasted(list) + '|' + pasted(line) + '|' + pasted(memo), "JAMÓN|JAMÓN|JAMÓN\n");
+    EXPECT_EQ(pasted(list) + '|' + pasted(line) + '|' + pasted(memo), "PAN SAL|PAN SAL|PAN\nSAL\n");
     closed.fill({"a"});
     pressAltA(closed);
     EXPECT_EQ(closed.text(), "");
