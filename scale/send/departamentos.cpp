@@ -56,15 +56,20 @@ QList<Venta> ventas(const Database& tienda, qint64 departamento, bool nuevo) {
 // A counter of the shop that has no articles now may get them yet, or again next season. It has lost them
 // when most of those that the scale still sells there lie on others.
 bool espera(const Database& tienda, int mostrador) {
-    const auto hay = [&](const char* sql, const Value& cual) { return !tienda.value(sql, {cual}).isNull(); };
-    if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?", mostrador) ||
-        hay("select 1 from articulo where borrado=0 and secc_maqui=?", mostrador))
+    const auto hay = [&](const char* sql) { return !tienda.value(sql, {mostrador}).isNull(); };
+    if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?") ||
+        hay("select 1 from articulo where borrado=0 and secc_maqui=?"))
         return false;
-    const ServerRows items =
-        ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {mostrador});
-    size_t perdidos = 0;
-    for (const auto item : items)
-        perdidos += hay("select 1 from articulo where borrado=0 and codigo=?", item[0]);
+    Values items;
+    for (const auto item :
+         ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {mostrador}))
+        items += item[0];
+    const qint64 perdidos =
+        tienda
+            .value(u"select count(distinct codigo) from articulo where borrado=0 and codigo in (%1)"_qs.arg(
+                       valueMarks(items.size())),
+                   items)
+            .whole();
     return perdidos * 2 <= items.size();
 }
 
