@@ -64,13 +64,17 @@ bool espera(const Database& tienda, int mostrador) {
     for (const auto item :
          ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {mostrador}))
         items += item[0];
-    const qint64 perdidos =
-        tienda
-            .value(u"select count(distinct codigo) from articulo where borrado=0 and codigo in (%1)"_qs.arg(
-                       valueMarks(items.size())),
-                   items)
-            .whole();
-    return perdidos * 2 <= items.size();
+    const QString perdidos = "select count(distinct codigo) from articulo where borrado=0 and codigo in (" +
+                             valueMarks(items.size());
+    return tienda.value(perdidos + ')', items).whole() * 2 <= items.size();
+}
+
+// A seller of the department was taken over from this counter, or has sold more there than on any other.
+bool vendeAlli(const Database& tienda, const Value& departamento, int mostrador) {
+    const char* const vendedor =
+        "select 1 from vendedor where borrado=0 and dpto=? and ? in (secc_maqui, (select secc_maqui from"
+        " gtvend where ident_vend=vendedor.ident_vend group by 1 order by sum(tiquets) desc limit 1))";
+    return !tienda.value(vendedor, {departamento, mostrador}).isNull();
 }
 
 }  // namespace
@@ -81,17 +85,22 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
     if (venden.isEmpty()) return tiene ? tiene : PrimerMostrador();
     const auto& [propios, libre, mejor] = venden[0];
     if (!tiene) return mejor;
-    bool vende = false;
-    for (const Venta& venta : venden) {
-        if (MostradorCon("mbd.departments", "code", departamento, venta.mostrador) != venta.mostrador)
-            continue;
-        if (venta.propios > 0) return venta.mostrador;
-        vende = true;
-    }
-    if (propios > 0 && libre) return mejor;
-    // While a counter sells something of its first department, that one doesn't leave it.
-    const bool queda = vende ? !hayEnBalanza("select 1 from mbd.departments where counter=? and code<?",
-                                             {*tiene, departamento})
-                             : espera(tienda, *tiene);
-    return !queda && (propios > 0 || libre) ? mejor : *tiene;
+    const auto suya = std::ranges::find_if(venden, [&](const Venta& venta) {
+        return MostradorCon("mbd.departments", "code", departamento, venta.mostrador) == venta.mostrador;
+    });
+    const bool vende = suya != venden.end();
+    const int suyo = vende ? suya->mostrador : *tiene;
+    const bool perdida = propios > 0 && (!vende || suya->propios == 0);  // only others sell its own articles
+    if (perdida && libre) return mejor;
+    if (!perdida && !libre) return suyo;
+    if (!vende) return espera(tienda, suyo) ? suyo : mejor;
+    // While a counter sells something of its first department, that one doesn't leave it. The others go to a
+    // new counter; but if they have articles of their own here, not to one for self-service, nor away from
+    // where their sellers sell.
+    const bool queda =
+        !hayEnBalanza("select 1 from mbd.departments where counter=? and code<?", {suyo, departamento}) ||
+        (suya->propios > 0 &&
+         (hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {mejor}) ||
+          vendeAlli(tienda, departamento, suyo)));
+    return queda ? suyo : mejor;
 }

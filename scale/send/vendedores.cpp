@@ -2,6 +2,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/enlace.h"
@@ -148,5 +149,9 @@ void MUE_EnviaVendedor(bool soloCambios) {
         }
         pendientes.enviadas(filas);
         tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend is not '*'");
+        for (const auto fila : ConexionBalanza.query("select code from mbd.counters where not exists"
+                                                     " (select 1 from mbd.vendorkeys where counter=code)"))
+            if (!tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {fila[0]}).isNull())
+                MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(fila[0].text()));
     });
 }
