@@ -111,6 +111,16 @@ void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qi
             ConexionBalanza.execute(u"delete from mbd.%1 where %2=?"_qs.arg(tabla, columna), {fila[0]});
 }
 
+void avisarSinVendedor(const Database& tienda) {
+    for (const auto mostrador : ConexionBalanza.query("select code from mbd.counters where not exists"
+                                                      " (select 1 from mbd.vendorkeys where counter=code)")) {
+        if (tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {mostrador[0]}).isNull())
+            continue;
+        MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(mostrador[0].text()));
+        MostrarYAnotar(LeerTextoIdioma(Txt::ComoVenderAlli));
+    }
+}
+
 }  // namespace
 
 void MUE_EnviaVendedor(bool soloCambios) {
@@ -154,9 +164,6 @@ void MUE_EnviaVendedor(bool soloCambios) {
         }
         pendientes.enviadas(filas);
         tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend is not '*'");
-        for (const auto fila : ConexionBalanza.query("select code from mbd.counters where not exists"
-                                                     " (select 1 from mbd.vendorkeys where counter=code)"))
-            if (!tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {fila[0]}).isNull())
-                MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(fila[0].text()));
+        avisarSinVendedor(tienda);
     });
 }
