@@ -69,12 +69,16 @@ bool espera(const Database& tienda, int mostrador) {
     return tienda.value(perdidos + ')', items).whole() * 2 <= items.size();
 }
 
-// A seller of the department was taken over from this counter, or has sold more there than on any other.
-bool vendeAlli(const Database& tienda, const Value& departamento, int mostrador) {
+// A department leaves a counter that sells its articles only for a new one, where nobody can sell yet, and
+// not if one of its sellers was taken over from there or has sold more there than elsewhere.
+bool cede(const Database& tienda, const Value& departamento, int suyo, int otro) {
     const char* const vendedor =
         "select 1 from vendedor where borrado=0 and dpto=? and ? in (secc_maqui, (select secc_maqui from"
         " gtvend where ident_vend=vendedor.ident_vend group by 1 order by sum(tiquets) desc limit 1))";
-    return !tienda.value(vendedor, {departamento, mostrador}).isNull();
+    return !hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {otro}) &&
+           !hayEnBalanza("select 1 from mbd.vendorkeys where counter=? and vendor<8000", {otro}) &&
+           hayEnBalanza("select 1 from mbd.departments where counter=? and code<?", {suyo, departamento}) &&
+           tienda.value(vendedor, {departamento, suyo}).isNull();
 }
 
 }  // namespace
@@ -85,22 +89,18 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
     if (venden.isEmpty()) return tiene ? tiene : PrimerMostrador();
     const auto& [propios, libre, mejor] = venden[0];
     if (!tiene) return mejor;
-    const auto suya = std::ranges::find_if(venden, [&](const Venta& venta) {
-        return MostradorCon("mbd.departments", "code", departamento, venta.mostrador) == venta.mostrador;
-    });
-    const bool vende = suya != venden.end();
-    const int suyo = vende ? suya->mostrador : *tiene;
-    const bool perdida = propios > 0 && (!vende || suya->propios == 0);  // only others sell its own articles
-    if (perdida && libre) return mejor;
-    if (!perdida && !libre) return suyo;
-    if (!vende) return espera(tienda, suyo) ? suyo : mejor;
-    // While a counter sells something of its first department, that one doesn't leave it. The others go to a
-    // new counter; but if they have articles of their own here, not to one for self-service, nor away from
-    // where their sellers sell.
-    const bool queda =
-        !hayEnBalanza("select 1 from mbd.departments where counter=? and code<?", {suyo, departamento}) ||
-        (suya->propios > 0 &&
-         (hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {mejor}) ||
-          vendeAlli(tienda, departamento, suyo)));
-    return queda ? suyo : mejor;
+    bool vende = false;
+    for (const Venta& venta : venden) {
+        if (MostradorCon("mbd.departments", "code", departamento, venta.mostrador) != venta.mostrador)
+            continue;
+        if (venta.propios > 0)
+            return cede(tienda, departamento, venta.mostrador, mejor) ? mejor : venta.mostrador;
+        vende = true;
+    }
+    if (propios > 0 && libre) return mejor;
+    // While a counter sells something of its first department, that one doesn't leave it.
+    const bool queda = vende ? !hayEnBalanza("select 1 from mbd.departments where counter=? and code<?",
+                                             {*tiene, departamento})
+                             : espera(tienda, *tiene);
+    return !queda && (propios > 0 || libre) ? mejor : *tiene;
 }
