@@ -89,11 +89,6 @@ void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, bool soloCambios
         ConexionBalanza.execute(
             "insert into mbd.vendorkeys (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
             valores);
-    // Whoever deletes a counter deletes those who work there now.
-    vendedor.database().execute(
-        "update vendedor set codi_ident=s.codi_ident from seccion s where s.secc_maqui=? and s.borrado=0"
-        " and vendedor.codi_ident is not s.codi_ident and vendedor.rowid=?",
-        {mostrador, vendedor["fila"]});
     suya = nueva;
     if (soloCambios) return;
     ConexionBalanza.execute(

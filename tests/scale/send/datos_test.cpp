@@ -109,9 +109,6 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
                      {counter});
         sendChanges();
         EXPECT_EQ(there(), expected) << "all fruit moves to counter " << counter;
-        EXPECT_EQ(content(shop, "select distinct codi_ident from vendedor where dpto=2"),
-                  QString::number(counter))
-            << "and who sells it goes with that counter";
     }
 }
 
