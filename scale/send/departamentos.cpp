@@ -60,13 +60,14 @@ bool espera(const Database& tienda, int mostrador) {
     if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?") ||
         hay("select 1 from articulo where borrado=0 and secc_maqui=?"))
         return false;
-    Values items;
-    for (const auto item :
-         ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {mostrador}))
-        items += item[0];
-    const QString perdidos = "select count(distinct codigo) from articulo where borrado=0 and codigo in (" +
-                             valueMarks(items.size());
-    return tienda.value(perdidos + ')', items).whole() * 2 <= items.size();
+    QSet<qint64> vivos;
+    for (Recordset& articulo : tienda.query("select codigo from articulo where borrado=0"))
+        vivos += articulo[0].whole();
+    const ServerRows items =
+        ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {mostrador});
+    size_t perdidos = 0;
+    for (const auto item : items) perdidos += vivos.contains(item[0].whole());
+    return perdidos * 2 <= items.size();
 }
 
 // A department leaves a counter that sells its articles only for a new one, where nobody can sell yet, and
