@@ -70,14 +70,14 @@ bool espera(const Database& tienda, int mostrador) {
     return perdidos * 2 <= items.size();
 }
 
-// A department leaves a counter that sells its articles only for a new one, where nobody can sell yet, and
-// not if one of its sellers was taken over from there or has sold more there than elsewhere.
+// A department leaves a counter that sells its articles only for a new one where a scale stands. The first one
+// there stays, and so does one with a seller who was taken over from there or has sold more there than elsewhere.
 bool cede(const Database& tienda, const Value& departamento, int suyo, int otro) {
     const char* const vendedor =
         "select 1 from vendedor where borrado=0 and dpto=? and ? in (secc_maqui, (select secc_maqui from"
         " gtvend where ident_vend=vendedor.ident_vend group by 1 order by sum(tiquets) desc limit 1))";
-    return !hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {otro}) &&
-           !hayEnBalanza("select 1 from mbd.vendorkeys where counter=? and vendor<8000", {otro}) &&
+    return hayEnBalanza("select 1 from mbd.scales where counter=?", {otro}) &&
+           !hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {otro}) &&
            hayEnBalanza("select 1 from mbd.departments where counter=? and code<?", {suyo, departamento}) &&
            tienda.value(vendedor, {departamento, suyo}).isNull();
 }
@@ -95,7 +95,9 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
         if (MostradorCon("mbd.departments", "code", departamento, venta.mostrador) != venta.mostrador)
             continue;
         if (venta.propios > 0)
-            return cede(tienda, departamento, venta.mostrador, mejor) ? mejor : venta.mostrador;
+            return propios > venta.propios && cede(tienda, departamento, venta.mostrador, mejor)
+                       ? mejor
+                       : venta.mostrador;
         vende = true;
     }
     if (propios > 0 && libre) return mejor;

@@ -230,6 +230,8 @@ TEST_F(NewScales, ANewCounterGetsItsDepartmentThoughAnotherOneSellsSomeOfIt) {
         bool onScale = false;
     } cases[] = {
         {"new", "delete from gtvend", "1,2,1; 1,2,1"},
+        {"with no more coffee than the first one: a slip, perhaps",
+         "update articulo set codi_fam=3 where codigo=504", "1,1,1; 1,1,1"},
         {"its seller has worked on the first one",
          "insert into gtvend(ident_vend,secc_maqui,tiquets) values(2,1,9),(2,2,1)", "1,1,1; 1,1,1"},
         {"before the scale was replaced, she had her own",
@@ -241,11 +243,13 @@ TEST_F(NewScales, ANewCounterGetsItsDepartmentThoughAnotherOneSellsSomeOfIt) {
         for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
             watcher.execute(u"delete from "_qs + table);
         shop.execute("delete from articulo");
-        sells(501, 2, 1), sells(502, 3, 1);
+        sells(501, 2, 1), sells(502, 3, 1), sells(503, 4, 1), sells(504, 2, 1);
         send();
         EXPECT_EQ(there(), "1,1,1; 1,1,1");
         onScale ? watcher.execute(sql) : shop.execute(sql);
-        sells(503, 3, 2), sells(504, 3, 2);
+        sells(505, 3, 2), sells(506, 3, 2);
+        for (const int bread : {507, 508, 509}) sells(bread, 2, 2);  // counter 1 keeps its first department
+        sells(510, 4, 3), sells(511, 4, 3);  // no scale stands on counter 3
         for (const bool changes : {true, false}) {
             VaciarMonitor();
             send(EnvioTodo, changes);
@@ -254,6 +258,10 @@ TEST_F(NewScales, ANewCounterGetsItsDepartmentThoughAnotherOneSellsSomeOfIt) {
                       there().startsWith("1,1"));
         }
     }
+    shop.execute("update vendedor set borrado=-1");
+    VaciarMonitor();
+    send();
+    EXPECT_FALSE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::ComoVenderAlli))) << "self-service only";
 }
 
 // Both departments sell on counter 1.
