@@ -106,9 +106,11 @@ void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qi
             ConexionBalanza.execute(u"delete from mbd.%1 where %2=?"_qs.arg(tabla, columna), {fila[0]});
 }
 
+// A scale that only self-service uses has no seller on any counter.
 void avisarSinVendedor(const Database& tienda) {
-    for (const auto mostrador : ConexionBalanza.query("select code from mbd.counters where not exists"
-                                                      " (select 1 from mbd.vendorkeys where counter=code)")) {
+    for (const auto mostrador : ConexionBalanza.query(
+             "select code from mbd.counters where exists (select 1 from mbd.vendorkeys where isavailable<>0)"
+             " and not exists (select 1 from mbd.vendorkeys where isavailable<>0 and counter=code)")) {
         if (tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {mostrador[0]}).isNull())
             continue;
         MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(mostrador[0].text()));
