@@ -70,8 +70,8 @@ bool espera(const Database& tienda, int mostrador) {
     return perdidos * 2 <= items.size();
 }
 
-// A department leaves a counter that sells its articles only for a new one where a scale stands. The first one
-// there stays, and so does one with a seller who was taken over from there or has sold more there than elsewhere.
+// A department leaves a counter that sells its articles only for a new one where a scale stands. The first
+// department stays, and so does one with a seller who was taken over from there or has sold most there.
 bool cede(const Database& tienda, const Value& departamento, int suyo, int otro) {
     const char* const vendedor =
         "select 1 from vendedor where borrado=0 and dpto=? and ? in (secc_maqui, (select secc_maqui from"
