@@ -249,7 +249,7 @@ TEST_F(NewScales, ANewCounterGetsItsDepartmentThoughAnotherOneSellsSomeOfIt) {
         onScale ? watcher.execute(sql) : shop.execute(sql);
         sells(505, 3, 2), sells(506, 3, 2);
         for (const int bread : {507, 508, 509}) sells(bread, 2, 2);  // counter 1 keeps its first department
-        sells(510, 4, 3), sells(511, 4, 3);  // no scale stands on counter 3
+        sells(510, 4, 3), sells(511, 4, 3);                          // no scale stands on counter 3
         for (const bool changes : {true, false}) {
             VaciarMonitor();
             send(EnvioTodo, changes);
