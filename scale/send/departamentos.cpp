@@ -56,16 +56,30 @@ QList<Venta> ventas(const Database& tienda, qint64 departamento, bool nuevo) {
 // A counter of the shop that has no articles now may get them yet, or again next season. It has lost them
 // when most of those that the scale still sells there lie on others.
 bool espera(const Database& tienda, int mostrador) {
-    const auto hay = [&](const char* sql, const Value& cual) { return !tienda.value(sql, {cual}).isNull(); };
-    if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?", mostrador) ||
-        hay("select 1 from articulo where borrado=0 and secc_maqui=?", mostrador))
+    const auto hay = [&](const char* sql) { return !tienda.value(sql, {mostrador}).isNull(); };
+    if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?") ||
+        hay("select 1 from articulo where borrado=0 and secc_maqui=?"))
         return false;
+    QSet<qint64> vivos;
+    for (Recordset& articulo : tienda.query("select codigo from articulo where borrado=0"))
+        vivos += articulo[0].whole();
     const ServerRows items =
         ConexionBalanza.query("select code from mbd.items where code>0 and counter=?", {mostrador});
     size_t perdidos = 0;
-    for (const auto item : items)
-        perdidos += hay("select 1 from articulo where borrado=0 and codigo=?", item[0]);
+    for (const auto item : items) perdidos += vivos.contains(item[0].whole());
     return perdidos * 2 <= items.size();
+}
+
+// A department leaves a counter that sells its articles only for a new one where a scale stands. The first
+// department stays, and so does one with a seller who was taken over from there or has sold most there.
+bool cede(const Database& tienda, const Value& departamento, int suyo, int otro) {
+    const char* const vendedor =
+        "select 1 from vendedor where borrado=0 and dpto=? and ? in (secc_maqui, (select secc_maqui from"
+        " gtvend where ident_vend=vendedor.ident_vend group by 1 order by sum(tiquets) desc limit 1))";
+    return hayEnBalanza("select 1 from mbd.scales where counter=?", {otro}) &&
+           !hayEnBalanza("select 1 from mbd.counterfamilies where countercode=?", {otro}) &&
+           hayEnBalanza("select 1 from mbd.departments where counter=? and code<?", {suyo, departamento}) &&
+           tienda.value(vendedor, {departamento, suyo}).isNull();
 }
 
 }  // namespace
@@ -80,7 +94,10 @@ std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& 
     for (const Venta& venta : venden) {
         if (MostradorCon("mbd.departments", "code", departamento, venta.mostrador) != venta.mostrador)
             continue;
-        if (venta.propios > 0) return venta.mostrador;
+        if (venta.propios > 0)
+            return propios > venta.propios && cede(tienda, departamento, venta.mostrador, mejor)
+                       ? mejor
+                       : venta.mostrador;
         vende = true;
     }
     if (propios > 0 && libre) return mejor;

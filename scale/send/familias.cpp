@@ -3,8 +3,6 @@
 #include "core/log/log.h"
 #include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
-#include "core/texts/textos.h"
-#include "langqn/txt/night.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
@@ -102,10 +100,6 @@ QMap<QString, int> ponerDepartamentos(const Database& tienda) {
                     {suyo, numero});
         });
     }
-    for (const auto fila : ConexionBalanza.query(
-             "select code from mbd.counters where code not in (select counter from mbd.departments)"))
-        if (!tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {fila[0]}).isNull())
-            MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinDepartamento).arg(fila[0].text()));
     return mostradores;
 }
 

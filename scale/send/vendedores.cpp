@@ -2,6 +2,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/enlace.h"
@@ -105,6 +106,18 @@ void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qi
             ConexionBalanza.execute(u"delete from mbd.%1 where %2=?"_qs.arg(tabla, columna), {fila[0]});
 }
 
+// A scale that only self-service uses has no seller on any counter.
+void avisarSinVendedor(const Database& tienda) {
+    for (const auto mostrador : ConexionBalanza.query(
+             "select code from mbd.counters where exists (select 1 from mbd.vendorkeys where isavailable<>0)"
+             " and not exists (select 1 from mbd.vendorkeys where isavailable<>0 and counter=code)")) {
+        if (tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {mostrador[0]}).isNull())
+            continue;
+        MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(mostrador[0].text()));
+        MostrarYAnotar(LeerTextoIdioma(Txt::ComoVenderAlli));
+    }
+}
+
 }  // namespace
 
 void MUE_EnviaVendedor(bool soloCambios) {
@@ -148,5 +161,6 @@ void MUE_EnviaVendedor(bool soloCambios) {
         }
         pendientes.enviadas(filas);
         tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend is not '*'");
+        avisarSinVendedor(tienda);
     });
 }

@@ -158,32 +158,43 @@ TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesNow) {
     sendPear(2);
 }
 
-// Three new scales with a counter each: bread, coffee and cakes. All give bags.
-TEST_F(SendMasterData, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
-    for (const char* table : {"items", "departments", "families", "counterfamilies", "vendorkeys"})
-        watcher.execute(u"delete from "_qs + table);
-    watcher.execute("insert into counters(code) values(3)");
-    shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2),(3,3)");
-    const auto family = [](int code, std::initializer_list<int> departments) {
+// Three new scales with a counter each: bread, coffee and cakes.
+class NewScales : public SendMasterData {
+  protected:
+    NewScales() {
+        for (const char* table : {"items", "departments", "families", "counterfamilies", "vendorkeys"})
+            watcher.execute(u"delete from "_qs + table);
+        watcher.execute("insert into counters(code) values(3)");
+        shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2),(3,3)");
+        for (const int one : {1, 2, 3}) {
+            family(one + 1, {one});
+            GuardarVendedor({.ident_vend = one, .tec_vend = one, .codi_ident = one, .visible = true}, "",
+                            VendedorLeido().codi_ident);
+        }
+    }
+
+    static void family(int code, std::initializer_list<int> departments) {
         RegFamilia one{.codi_fam = code, .txt_fam = "F"};
         for (const int department : departments) one.dpt[department - 1] = true;
         GuardarFamilia(one);
-    };
-    const auto sells = [](int code, int family, int counter) {
+    }
+
+    static void sells(int code, int family, int counter) {
         RegArticulo one = article(code, "A");
         one.codi_fam = family;
         one.codi_ident = counter;
         GuardarArticulo(one);
-    };
-    const auto there = [this]() -> QString {
+    }
+
+    // The counters of the departments, then those of the sellers.
+    QString there() {
         return scale("select group_concat(counter order by code) from departments") + "; " +
                scale("select group_concat(counter order by vendor) from vendorkeys");
-    };
-    for (const int one : {1, 2, 3}) {
-        family(one + 1, {one});
-        GuardarVendedor({.ident_vend = one, .tec_vend = one, .codi_ident = one, .visible = true}, "",
-                        VendedorLeido().codi_ident);
     }
+};
+
+// All give bags.
+TEST_F(NewScales, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
     family(5, {1, 2, 3});
     sells(501, 2, 1), sells(502, 5, 1);
     sendChanges();
@@ -210,6 +221,47 @@ TEST_F(SendMasterData, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
     watcher.execute("insert into counters(code) values(2),(3)");
     sendChanges();
     EXPECT_EQ(there(), "1,2,3; 1,2,3") << "whose other counters joined later";
+}
+
+// The first evening only counter 1 was filled, with some coffee to take home.
+TEST_F(NewScales, ANewCounterGetsItsDepartmentThoughAnotherOneSellsSomeOfIt) {
+    const struct {
+        const char *what, *sql, *there;
+        bool onScale = false;
+    } cases[] = {
+        {"new", "delete from gtvend", "1,2,1; 1,2,1"},
+        {"with no more coffee than the first one: a slip, perhaps",
+         "update articulo set codi_fam=3 where codigo=504", "1,1,1; 1,1,1"},
+        {"its seller has worked on the first one",
+         "insert into gtvend(ident_vend,secc_maqui,tiquets) values(2,1,9),(2,2,1)", "1,1,1; 1,1,1"},
+        {"before the scale was replaced, she had her own",
+         "insert into gtvend(ident_vend,secc_maqui,tiquets) values(2,2,90)", "1,2,1; 1,2,1"},
+        {"for self-service", "insert into counterfamilies values(2,3,1)", "1,1,1; 1,1,1", true},
+        {"she was taken over from there", "update vendedor set secc_maqui=1", "1,1,1; 1,1,1"},
+    };
+    for (const auto& [what, sql, expected, onScale] : cases) {
+        for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
+            watcher.execute(u"delete from "_qs + table);
+        shop.execute("delete from articulo");
+        sells(501, 2, 1), sells(502, 3, 1), sells(503, 4, 1), sells(504, 2, 1);
+        send();
+        EXPECT_EQ(there(), "1,1,1; 1,1,1");
+        onScale ? watcher.execute(sql) : shop.execute(sql);
+        sells(505, 3, 2), sells(506, 3, 2);
+        for (const int bread : {507, 508, 509}) sells(bread, 2, 2);  // counter 1 keeps its first department
+        sells(510, 4, 3), sells(511, 4, 3);                          // no scale stands on counter 3
+        for (const bool changes : {true, false}) {
+            VaciarMonitor();
+            send(EnvioTodo, changes);
+            EXPECT_EQ(there(), expected) << what;
+            EXPECT_EQ(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(2)),
+                      there().startsWith("1,1"));
+        }
+    }
+    shop.execute("update vendedor set borrado=-1");
+    VaciarMonitor();
+    send();
+    EXPECT_FALSE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::ComoVenderAlli))) << "self-service only";
 }
 
 // Both departments sell on counter 1.
