@@ -86,7 +86,10 @@ bool cede(const Database& tienda, const Value& departamento, int suyo, int otro)
 
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento) {
     const auto tiene = MostradorCon("mbd.departments", "code", departamento);
-    const QList<Venta> venden = ventas(tienda, departamento.whole(), !tiene);
+    // One that lies on a counter that the shop doesn't have looks for a place, as a new one does.
+    const bool nuevo =
+        !tiene || tienda.value("select 1 from seccion where borrado=0 and secc_maqui=?", {*tiene}).isNull();
+    const QList<Venta> venden = ventas(tienda, departamento.whole(), nuevo);
     if (venden.isEmpty()) return tiene ? tiene : PrimerMostrador();
     const auto& [propios, libre, mejor] = venden[0];
     if (!tiene) return mejor;

@@ -134,6 +134,12 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
     EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
     send();
     EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
+    // 2 was a slip. With its pages and an article of its own, the first counter looks like self-service.
+    watcher.execute("insert into items(code,counter,family) values(900,1,2)");
+    shop.execute("update seccion set codi_ident=1,secc_maqui=1");
+    shop.execute("update articulo set codi_ident=1,secc_maqui=1,tran_plu=''");
+    sendChanges();
+    EXPECT_EQ(scale(lies), "1DPTO. 1|1|1");
 }
 
 // The scale's department 2 lies on its counter 2.
