@@ -53,12 +53,15 @@ QList<Venta> ventas(const Database& tienda, qint64 departamento, bool nuevo) {
     return ventas;
 }
 
+bool esDeTienda(const Database& tienda, int mostrador) {
+    return !tienda.value("select 1 from seccion where borrado=0 and secc_maqui=?", {mostrador}).isNull();
+}
+
 // A counter of the shop that has no articles now may get them yet, or again next season. It has lost them
 // when most of those that the scale still sells there lie on others.
 bool espera(const Database& tienda, int mostrador) {
-    const auto hay = [&](const char* sql) { return !tienda.value(sql, {mostrador}).isNull(); };
-    if (!hay("select 1 from seccion where borrado=0 and secc_maqui=?") ||
-        hay("select 1 from articulo where borrado=0 and secc_maqui=?"))
+    if (!esDeTienda(tienda, mostrador) ||
+        !tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {mostrador}).isNull())
         return false;
     QSet<qint64> vivos;
     for (Recordset& articulo : tienda.query("select codigo from articulo where borrado=0"))
@@ -87,12 +90,13 @@ bool cede(const Database& tienda, const Value& departamento, int suyo, int otro)
 std::optional<int> MostradorDeDepartamento(const Database& tienda, const Value& departamento) {
     const auto tiene = MostradorCon("mbd.departments", "code", departamento);
     // One that lies on a counter that the shop doesn't have looks for a place, as a new one does.
-    const bool nuevo =
-        !tiene || tienda.value("select 1 from seccion where borrado=0 and secc_maqui=?", {*tiene}).isNull();
+    const bool nuevo = !tiene || !esDeTienda(tienda, *tiene);
     const QList<Venta> venden = ventas(tienda, departamento.whole(), nuevo);
     if (venden.isEmpty()) return tiene ? tiene : PrimerMostrador();
     const auto& [propios, libre, mejor] = venden[0];
     if (!tiene) return mejor;
+    // A wrong number for the shop's counter makes it forget the others, which still sell.
+    if (!esDeTienda(tienda, mejor)) return tiene;
     bool vende = false;
     for (const Venta& venta : venden) {
         if (MostradorCon("mbd.departments", "code", departamento, venta.mostrador) != venta.mostrador)

@@ -142,6 +142,27 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
     EXPECT_EQ(scale(lies), "1DPTO. 1|1|1");
 }
 
+// The shop forgets its second counter when the first one gets a number that no counter has.
+TEST_F(SendMasterData, AWrongCounterNumberMovesNoSellerToAnotherCounter) {
+    AbsorberDatosBalanza();
+    shop.execute("update articulo set codi_ident=2,secc_maqui=2 where codigo=103");
+    for (const QString& sellers : {"1,1,2", "1,1,1"}) {
+        for (const char* table : {"departments", "vendorkeys"})  // at last counter 2 is for self-service
+            if (sellers.endsWith('1'))
+                watcher.execute(u"update %1 set counter=1"_qs.arg(QLatin1String(table)));
+        for (const int counter : {7, 1}) {
+            shop.execute("delete from seccion");
+            shop.execute("insert into seccion(codi_ident,secc_maqui) values(?1,?1)", {counter});
+            shop.execute("update articulo set codi_ident=?1,secc_maqui=?1,tran_plu='' where secc_maqui<>2",
+                         {counter});
+            sendChanges();
+            EXPECT_EQ(scale("select group_concat(counter order by vendor) from vendorkeys where vendor<8000"),
+                      sellers)
+                << counter;
+        }
+    }
+}
+
 // The scale's department 2 lies on its counter 2.
 TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesNow) {
     shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2)");
