@@ -171,8 +171,8 @@ void storeSeller(const ImportRun& run, Columns columns) {
         const int last = int(row["codi_ident"].whole()), own = int(row["dpto"].whole());
         if (own == last && HayDepartamento(counter, run.shop))
             columns.append({"dpto", counter});
-        else if (counter != last && counter != own)
-            run.objectTo(u"el vendedor %1 pasa al mostrador %2, pero sigue en el departamento %3"_qs.arg(
+        else if (counter != last && counter != own)  // the key is one of that counter, too
+            throw BadValue(u"el vendedor %1 no pasa al mostrador %2: sigue en el departamento %3"_qs.arg(
                 row["ident_vend"].text(), QString::number(counter), QString::number(own)));
     }
     storeRow(row, columns + Columns{{"tienda", 0},

@@ -160,7 +160,7 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
     } cases[] = {
         {"1,11,1,'2030-01-01'", "01", "1"},
         {"1,11,1,'2030-01-01'", "02", "2"},
-        {"1,11,1,'2030-01-01'", "03", "1", 1},  // nobody sells there
+        {"1,11,1,'2030-01-01'", "03", "1", 1},  // nobody sells there: a slip, perhaps
         {"1,11,2,'2030-01-01'", "01", "2"},
         {"1,11,2,'2030-01-01'", "02", "2"},
         {"1,11,3,'2030-01-01'", "02", "3", 1},
@@ -174,12 +174,12 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
             u"insert into vendedor(ident_vend,borrado,codi_ident,secc_maqui,dpto,fecha) values(7,0,%1)"_qs
                 .arg(QLatin1String(seller.stored)));
         replaceTextLines(path("venpos.dat"), {seller.counter + u"0007ANA"_qs});
-        for (const int told : {seller.told, 0}) {
-            EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, told);
+        for (int night = 0; night < 2; ++night) {
+            EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, seller.told);
             EXPECT_EQ(rows("select dpto from vendedor"), seller.department);
         }
     }
-    EXPECT_TRUE(trace().contains("el vendedor 7 pasa al mostrador 3, pero sigue en el departamento 1"));
+    EXPECT_TRUE(trace().contains("el vendedor 7 no pasa al mostrador 3: sigue en el departamento 1"));
 }
 
 TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
