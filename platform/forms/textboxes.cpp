@@ -14,8 +14,8 @@
 
 namespace {
 
-// Copied from a table or a page, a name brings them along.
-QString onOneLine(const QString& text) {
+// Copied from a table or a page, a name brings some along.
+QString withoutLineEnds(const QString& text) {
     static const QRegularExpression lineEnd("[\\r\\n\\x{2028}\\x{2029}]");
     return text.split(lineEnd, Qt::SkipEmptyParts).join(u' ');
 }
@@ -28,6 +28,10 @@ class RulesValidator : public QValidator {
         : QValidator(&line), line(line), rules(rules) {
         connect(&line, &QLineEdit::selectionChanged, this,
                 [this] { selected = this->line.selectionStart(); });
+        // Qt takes a text that a rule has turned for the program's, and an undo may lead back to it.
+        connect(&line, &QLineEdit::textEdited, this, [this](const QString& text) {
+            if (!this->line.isModified() && text == typed) this->line.setModified(true);
+        });
         for (QWidget* one : {static_cast<QWidget*>(&line), &box}) one->installEventFilter(this);
     }
 
@@ -93,7 +97,7 @@ class RulesValidator : public QValidator {
         qsizetype begin = 0;
         while (begin < most && begin != selected && before[begin] == after[begin]) ++begin;
         const QString head = after.left(begin);
-        QString entered = onOneLine(after.mid(begin, cursor - begin));
+        QString entered = withoutLineEnds(after.mid(begin, cursor - begin));
         if (!rules.admit(head, entered, tail)) return false;
         after = head + entered + tail;
         // The program may show what doesn't fit. Deleting a part of that is no typing.

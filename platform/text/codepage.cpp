@@ -68,6 +68,7 @@ QByteArray toAnsi(QStringView text) {
 QString composed(const QString& text) {
     QString result;
     for (const QChar c : text.normalized(QString::NormalizationForm_C)) {
+        if (c.category() == QChar::Other_Format) continue;  // nobody sees it
         if (ansiByte(c.unicode()) != '?') {
             result += c;
         } else if (c.category() == QChar::Punctuation_Dash || c == QChar(0x2212)) {  // the minus sign

@@ -15,7 +15,7 @@ TEST(Codepage, EveryByteComesBack) {
 }
 
 TEST(Codepage, CopiedTextIsComposed) {
-    EXPECT_EQ(composed(u"pin\u0303a con\uFB01tada \u221218\u202F°C E\u2011120 ½ ª ż"_qs),
+    EXPECT_EQ(composed(u"\u200Epin\u0303a con\uFB01\u00ADtada \u221218\u202F°C E\u2011120 ½ ª ż"_qs),
               u"piña confitada -18 °C E-120 ½ ª ż"_qs);
 }
 

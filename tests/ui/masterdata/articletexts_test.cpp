@@ -69,6 +69,9 @@ TEST_F(TextsEditor, FindsByCodeOrPlu) {
     press(counter, Qt::Key_Up);
     EXPECT_EQ(name(), "PAN");
     EXPECT_TRUE(person.messages.isEmpty());
+    click(window.button("CmdGuardar"));
+    keys("15\n");  // the next one
+    EXPECT_EQ(told() + name(), LeerTextoIdioma(Txt::DatoModificado) + "LOMO");
 }
 
 TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {

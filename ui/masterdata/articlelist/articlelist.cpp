@@ -54,7 +54,7 @@ ArticleList::ArticleList(Window& window, Window::Handler changed)
         key.selectAll();
     };
     new RowKeys(key, list);
-    new CodeKeys(key, {&list, &orders[0], &orders[1]});
+    new CodeKeys(key, list);
 }
 
 void ArticleList::load() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <QAbstractButton>
 #include <QKeyEvent>
 
 #include "core/settings/preferencias.h"
@@ -19,12 +20,13 @@ inline Caption sortedHeading(const Caption& heading) { return "==> " + heading +
 // Whoever clicks on a row chooses that one: it must not move away. The scroll bar chooses nothing.
 inline bool choosesRow(const RowsBox& list) { return list.hasFocus() && list.viewport()->underMouse(); }
 
-// Behind a click on the scroll bar, an option or a button, that one has the keyboard. A code typed there
-// counts, and a price is told: the article that is chosen may be out of sight.
+// Behind a click on the list's scroll bar, an option or a button, that one has the keyboard. A code typed
+// there counts, and a price is told: the article that is chosen may be out of sight.
 class CodeKeys : public QObject {
   public:
-    CodeKeys(TextBox& box, std::initializer_list<QWidget*> others) : QObject(&box), box(box) {
-        for (QWidget* other : others) other->installEventFilter(this);
+    CodeKeys(TextBox& box, RowsBox& list) : QObject(&box), box(box) {
+        list.installEventFilter(this);
+        for (auto* button : box.window()->findChildren<QAbstractButton*>()) button->installEventFilter(this);
     }
 
     bool eventFilter(QObject*, QEvent* event) override {

@@ -30,8 +30,9 @@ class FormattedBox : public QTextEdit {
 
   protected:
     void insertFromMimeData(const QMimeData* source) override {
-        const QString copied = composed(source->text());
-        if (!copied.isEmpty()) insertPlainText(copied);
+        QMimeData copied;
+        copied.setText(composed(source->text()));
+        QTextEdit::insertFromMimeData(&copied);
     }
 };
 

@@ -95,7 +95,7 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     // Whoever clicks on it goes on with the price or code.
     advance.setFocusPolicy(Qt::TabFocus);
-    new CodeKeys(codeBox, {&list, &order[0], &order[1], &advance, &button("Command2"), &button("Command3")});
+    new CodeKeys(codeBox, list);
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
         on(*box, [this, box] { typed.insert(box); });
