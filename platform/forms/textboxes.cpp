@@ -28,10 +28,6 @@ class RulesValidator : public QValidator {
         : QValidator(&line), line(line), rules(rules) {
         connect(&line, &QLineEdit::selectionChanged, this,
                 [this] { selected = this->line.selectionStart(); });
-        // Qt takes a text that a rule has turned for the program's, and an undo may lead back to it.
-        connect(&line, &QLineEdit::textEdited, this, [this](const QString& text) {
-            if (!this->line.isModified() && text == typed) this->line.setModified(true);
-        });
         for (QWidget* one : {static_cast<QWidget*>(&line), &box}) one->installEventFilter(this);
     }
 

@@ -180,9 +180,6 @@ TEST_F(Boxes, ANumberThatDoesntFitIsToldAndKeepsItsBox) {
     moveFocus(days);
     type(days, ",");
     EXPECT_TRUE(refused(days, [&] { click(accept); }));
-    type(days, ".5");
-    QTest::keyClick(&days, Qt::Key_Z, Qt::ControlModifier);
-    EXPECT_TRUE(refused(days, [&] { click(accept); })) << "only its comma was left";
     days.setText("9,8");
     press(days, Qt::Key_Home);
     press(days, Qt::Key_Delete);
