@@ -32,7 +32,7 @@ class FormattedBox : public QTextEdit {
     void insertFromMimeData(const QMimeData* source) override {
         QMimeData copied;
         copied.setText(composed(source->text()));
-        QTextEdit::insertFromMimeData(&copied);
+        if (!copied.text().isEmpty()) QTextEdit::insertFromMimeData(&copied);
     }
 };
 
