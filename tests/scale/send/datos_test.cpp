@@ -146,7 +146,7 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
 TEST_F(SendMasterData, AWrongCounterNumberMovesNoSellerToAnotherCounter) {
     AbsorberDatosBalanza();
     shop.execute("update articulo set codi_ident=2,secc_maqui=2 where codigo=103");
-    for (const QString& sellers : {"1,1,2", "1,1,1"}) {
+    for (const QString sellers : {"1,1,2", "1,1,1"}) {
         for (const char* table : {"departments", "vendorkeys"})  // at last counter 2 is for self-service
             if (sellers.endsWith('1'))
                 watcher.execute(u"update %1 set counter=1"_qs.arg(QLatin1String(table)));
