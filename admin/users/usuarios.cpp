@@ -64,7 +64,9 @@ bool CargarUsuario(Usuario& usuario, bool sinClave) {
 }
 
 bool Entrar(const QString& nombre, const QString& clave) {
-    Usuario user{.Nombre = nombre.trimmed().toLower(), .Clave = clave};
+    // Who was entered as "margarita" is stored as "margarit".
+    const QString name = nombre.trimmed().left(longestName).trimmed().toLower();
+    Usuario user{.Nombre = name, .Clave = clave};
     if (!CargarUsuario(user, false)) {
         EscribirLog(LeerTextoIdioma(Txt::AccesoDenegado) + " : LOGIN = " + user.Nombre);
         return false;

@@ -73,10 +73,11 @@ bool EntryRules::admit(const QString& head, QString& entered, const QString& tai
 
 bool EntryRules::isWrong(const QString& text) const {
     if (!number || text.isEmpty()) return false;
-    // A comma that is left alone is no 0.
-    const bool signsAlone = std::ranges::none_of(text, [](QChar c) { return c.isLetterOrNumber(); });
+    // A comma that is left alone is no 0, also behind the 0 that a price gets before it.
+    const auto counts = [](QChar c) { return c.isLetterOrNumber() && c != u'0'; };
+    const bool leftOver = !text.back().isLetterOrNumber() && std::ranges::none_of(text, counts);
     QString whole = text;
-    return signsAlone || !allow({}, whole, {});
+    return leftOver || !allow({}, whole, {});
 }
 
 bool EntryRules::allow(const QString& head, QString& entered, const QString& tail) const {

@@ -36,7 +36,7 @@ TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
     for (int row = 0; row < rights.count(); ++row) names += rights.item(row)->text().remove(u'&');
     EXPECT_EQ(names.size(), rights.count());
     list.setCurrentRow(0);
-    type(window->text("TxtNombre"), "Ana;Maria");
+    type(window->text("TxtNombre"), "Ana;Mariana");
     window->text("TxtSeccion").selectAll();
     type(window->text("TxtSeccion"), "123x");
     window->get<ListBox>("LstDerechos").setTicked(1, true);
@@ -45,7 +45,7 @@ TEST_F(Seguridad, AUserIsAddedChangedAndDeleted) {
     EXPECT_EQ(person.messages[0].text, LeerTextoIdioma(Txt::IndiqueClave));
     type(window->text("TxtClave"), "flor");
     click(window->button("CmdAnadir"));
-    ASSERT_TRUE(Entrar("anamaria", "flor"));
+    ASSERT_TRUE(Entrar("AnaMariana", "flor"));
     EXPECT_TRUE(TienePermiso(DerechoVerArticulos) && !TienePermiso(DerechoArticulos));
     EXPECT_EQ(UsuarioActual.SeccionUsuario, 123);
 

@@ -68,6 +68,7 @@ TEST_F(ArticleEditor, NoStoredPriceAndNoNameIsLost) {
     } cases[] = {
         {"12", "TxtEuros", "\b", "Precio", "12.5LOMO"},
         {"12", "TxtEuros", ",", "Precio (Euros)", "12.5LOMO"},
+        {"12", "TxtEuros", ",5\b", "Precio (Euros)", "12.5LOMO"},
         {"12", "TxtEuros", "0", "", "0LOMO"},
         {"12", "TxtEuros", ",5", "", "0.5LOMO"},
         {"15", "Text8(21)", "DE PUEBLO", "", "15.5PAN"},
@@ -87,6 +88,15 @@ TEST_F(ArticleEditor, NoStoredPriceAndNoNameIsLost) {
         EXPECT_EQ(column("euros||des_plu1", QString(one.code).toInt()), one.stored);
         editor().button("CmdLimpiar").press();
     }
+    find("15");
+    TextBox& price = editor().text("TxtEuros");
+    price.setFocus();
+    press(price, Qt::Key_Home);
+    while (price.cursorPosition() < price.text().size()) press(price, Qt::Key_Delete);
+    store();
+    EXPECT_EQ(told(), missing("Precio"));
+    EXPECT_EQ(column("euros", 15), "15.5");
+    editor().button("CmdLimpiar").press();
     // The letter of the sale form has led to the name already, and Enter goes on from there.
     keys("500\n\n7\n\n\n\n\n2\nn\nQUESO");
     store();

@@ -78,6 +78,11 @@ TEST_F(Prices, ACodeThatIsTypedOnAnOptionOrButtonCounts) {
     click(window().check("Check1"));  // the price goes on
     keys("20\n");
     EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30 / 6|20");
+    click(window().check("Check1"));
+    keys("109\n15\n");
+    click(window().check("Check1"));  // at the price of the next article, which nobody has chosen
+    keys("108\n16\n");
+    EXPECT_EQ(waiting(), "3|30 / 4|30 / 5|30 / 6|20 / 7|15 / 8|16");
 }
 
 TEST_F(Prices, AClickOnARowLeadsToItsPriceAlsoByWayOfAQuestion) {

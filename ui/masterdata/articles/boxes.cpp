@@ -131,8 +131,10 @@ std::vector<ArticleBox> articleBoxes(RegArticulo& a) {
 
 void completeWhileTyped(Window& window, TextBox& price) {
     window.on(price, &QLineEdit::textEdited, [&price] {
-        if (price.text().size() < 2 || !price.text().startsWith(regional().decimalSign)) return;
         const int cursor = price.cursorPosition();
+        // At 0 somebody deletes the price from the front, and would be left with a price of 0.
+        if (cursor == 0 || price.text().size() < 2 || !price.text().startsWith(regional().decimalSign))
+            return;
         price.setCursorPosition(0);
         price.insert("0");
         price.setCursorPosition(cursor + 1);

@@ -64,6 +64,7 @@ void FrmCambiosPrecio::moveOn() {
     showLine();
     if (advance.isChecked() && list.row() + 1 < list.count()) {
         list.chooseRow(list.row() + 1);
+        stepped = true;
         moveFocus(newPrice);
         return;
     }

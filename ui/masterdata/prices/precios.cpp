@@ -95,6 +95,10 @@ FrmCambiosPrecio::FrmCambiosPrecio() : Editor(table(), Band::Low), list(get<Rows
     on(list, &RowsBox::headerClicked, [this](int column) { sortBy(column); });
     // Whoever clicks on it goes on with the price or code.
     advance.setFocusPolicy(Qt::TabFocus);
+    // But after a step, whoever unticks it wants another article than the next one.
+    on(advance, [this] {
+        if (stepped && !advance.isChecked() && newPrice.hasFocus() && !hasUnstored()) moveFocus(codeBox);
+    });
     new CodeKeys(codeBox, list);
     for (TextBox* box : {&codeBox, &newPrice, &firstLabel, &secondLabel}) {
         new RowKeys(*box, list);
@@ -230,6 +234,7 @@ bool FrmCambiosPrecio::leavesLine() {
 
 void FrmCambiosPrecio::showLine() {
     const int row = shownRow = list.row();
+    stepped = false;
     codeBox.setText(cell(row, byPlu() ? Plu : Code));
     currentPrice.setText(cell(row, Price));
     newPrice.setText(cell(row, NewPrice));

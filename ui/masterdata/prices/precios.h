@@ -62,9 +62,10 @@ class FrmCambiosPrecio : public Editor {
     ResultLine& result = get<ResultLine>("LblInfo");
 
     QList<Line> lines;
-    int shownRow = -1;  // whose data stand in the boxes
-    QString soughtPlu;  // that was typed for it
-    QString unknown;    // the last number that was told to be so
+    int shownRow = -1;     // whose data stand in the boxes
+    bool stepped = false;  // there by itself, after a price
+    QString soughtPlu;     // that was typed for it
+    QString unknown;       // the last number that was told to be so
     OrdenPrecios sort = OrdenPrecios::Codigo;
     std::optional<OrdenPrecios> lastSort;  // by description or price
     // The boxes that the user has changed since they showed the line. The others may be out of date.
