@@ -194,7 +194,10 @@ TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     EXPECT_EQ(refusedOf({onKey(7, 4), onKey(8, 3)}), 0);
     EXPECT_EQ(refusedOf({onKey(7, 3)}), 1);
     EXPECT_TRUE(trace().contains("la tecla 3 del departamento 1 es de varios vendedores: 7, 8"));
-    EXPECT_EQ(refusedOf({onKey(7, 3)}), 0) << "told once";
+    shop.execute("update vendedor set tran_vend='*'");
+    EXPECT_EQ(refusedOf({onKey(7, 3)}), 1) << "each night, until somebody corrects it";
+    shop.execute("update vendedor set secc_maqui=12 where ident_vend=8");
+    EXPECT_EQ(refusedOf({onKey(7, 3)}), 0) << "he stands on another counter";
 }
 
 TEST_F(FixedFormats, BeefRecords) {
