@@ -10,9 +10,13 @@ constexpr struct {
      " (select secc_maqui,plu,codigo from articulo where borrado=0 and plu<>0 order by codigo)"
      " group by secc_maqui,plu having count(*)>1"},
     {"la tecla %1 del departamento %2 es de varios vendedores: ",
+     // Each may stand on a counter of his own. Tells it anew for one who has just been stored again.
      "select tec_vend,dpto,group_concat(numero,', ') from"
-     " (select distinct dpto,tec_vend,cast(ident_vend as integer) as numero from vendedor"
-     " where borrado=0 and tec_vend<>0 order by numero) group by dpto,tec_vend having count(*)>1"},
+     " (select tec_vend,dpto,cast(ident_vend as integer) as numero,ifnull(secc_maqui,0) as "
+     "mostrador,tran_vend"
+     " from vendedor where borrado=0 and tec_vend<>0 order by numero) group by 1,2"
+     " having count(distinct numero)>1 and max(tran_vend is not '*')"
+     " and (min(mostrador)=0 or count(distinct mostrador)<count(*))"},
 };
 
 }  // namespace

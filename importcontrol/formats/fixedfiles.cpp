@@ -168,12 +168,12 @@ void storeSeller(const ImportRun& run, Columns columns) {
         columns += Columns{{"dpto", counter}, {"visible", true}};
     } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
         // An import was the last to place him: the editor stores no section, and a scale gives no date.
-        const int last = int(row["codi_ident"].whole()), own = int(row["dpto"].whole());
-        if (own == last && HayDepartamento(counter, run.shop))
+        const int last = int(row["codi_ident"].whole());
+        if (counter != last &&
+            run.shop.value("select 1 from seccion where codi_ident=? and borrado=0", {counter}).isNull())
+            throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
+        if (row["dpto"].whole() == last && HayDepartamento(counter, run.shop))
             columns.append({"dpto", counter});
-        else if (counter != last && counter != own)  // the key is one of that counter, too
-            throw BadValue(u"el vendedor %1 no pasa al mostrador %2: sigue en el departamento %3"_qs.arg(
-                row["ident_vend"].text(), QString::number(counter), QString::number(own)));
     }
     storeRow(row, columns + Columns{{"tienda", 0},
                                     {"prog_vend", "*"},

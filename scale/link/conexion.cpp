@@ -148,9 +148,16 @@ void CerrarConexionBalanza() {
     Estado.EstadoEnlace = 1000;
 }
 
+QList<int> MostradoresBalanza() {
+    QList<int> mostradores;
+    for (const auto fila : ConexionBalanza.query("select code from mbd.counters order by code"))
+        mostradores += int(fila[0].whole());
+    return mostradores;
+}
+
 std::optional<int> PrimerMostrador() {
-    const Value codigo = ConexionBalanza.query("select min(code) from mbd.counters")[0][0];
-    return codigo.isNull() ? std::nullopt : std::optional(int(codigo.whole()));
+    const QList<int> mostradores = MostradoresBalanza();
+    return mostradores.isEmpty() ? std::nullopt : std::optional(mostradores[0]);
 }
 
 QString LeerNombreServidor() {

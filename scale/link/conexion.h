@@ -22,7 +22,8 @@ void ConectarSinPuesta();
 // Ends the connection; every exchange does so after an error and at the end of a run.
 void CerrarConexionBalanza();
 
-// The connected scale's first counter, if it has one.
+// The connected scale's counters, and the first one if it has any.
+QList<int> MostradoresBalanza();
 std::optional<int> PrimerMostrador();
 
 // "host:port" from dns.txt, which goes before the configured address; empty: none.

@@ -72,14 +72,30 @@ void borrarFamilias(const Database& tienda) {
     }
 }
 
-// The scale has those of the departments 1 to 10 that a family belongs to. Tells their counters.
-QMap<QString, int> ponerDepartamentos(const Database& tienda) {
+// On a further counter a department prints the same as on its first one.
+void ponerDepartamento(const QStringList& columnas, const Value& numero, int mostrador) {
+    QStringList demas;
+    for (const QString& columna : columnas)
+        if (columna.compare(u"counter", Qt::CaseInsensitive) != 0)
+            demas += u'`' + QString(columna).replace(u'`', "``") + u'`';
+    if (ConexionBalanza.execute(u"insert into mbd.departments (counter,%1) select ?,%1 from mbd.departments"
+                                " where code=? order by counter limit 1"_qs.arg(demas.join(u',')),
+                                {mostrador, numero}) == 0)
+        ConexionBalanza.insert(
+            "mbd.departments",
+            {{{"code", numero}, {"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(numero.text())}}});
+}
+
+// The scale has those of the departments 1 to 10 that a family belongs to, on each counter that sells their
+// articles.
+void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
-    TablaBalanza balanza("mbd.departments", {"code"});
-    const TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
-    QMap<QString, int> mostradores;  // by the column of the department
+    const TablaBalanza balanza("mbd.departments", {"code"}),
+        enMostrador("mbd.departments", {"code", "counter"});
+    const QMap<int, QList<int>> venden = MostradoresQueVenden(tienda);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
-        const Value numero = codigo++;
+        const Value numero = codigo;
+        QList<int> mostradores = venden.value(codigo++);
         const bool enUso = !tienda.value(u"select 1 from fam_code where %1<>0"_qs.arg(columna)).isNull();
         const bool existe = balanza.contiene({numero});
         if (!enUso && !existe) continue;
@@ -88,19 +104,12 @@ QMap<QString, int> ponerDepartamentos(const Database& tienda) {
                 ConexionBalanza.execute("delete from mbd.departments where code=?", {numero});
                 return;
             }
-            const int suyo = MostradorDeDepartamento(tienda, numero).value_or(0);
-            mostradores[columna] = suyo;
-            if (enMostrador.contiene({numero, suyo})) return;
-            // The keys of its sellers may lie on another counter.
-            tienda.execute("update vendedor set tran_vend=? where dpto=? and borrado=0", {Intentado, numero});
-            balanza.escribir({numero}, {}, {{"counter", suyo}, {"name", u"DPTO. %1"_qs.arg(numero.text())}});
-            if (existe)  // on several counters, perhaps
-                ConexionBalanza.execute(
-                    "update mbd.departments set counter=? where code=? order by counter limit 1",
-                    {suyo, numero});
+            if (mostradores.isEmpty() && !existe) mostradores += PrimerMostrador().value_or(0);
+            for (const int mostrador : mostradores)
+                if (!enMostrador.contiene({numero, mostrador}))
+                    ponerDepartamento(balanza.leidas().columnNames(), numero, mostrador);
         });
     }
-    return mostradores;
 }
 
 void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
@@ -127,12 +136,20 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
     balanza.escribir({codigo}, columnas);
 }
 
-// Each family has one place in the list of the scale's first counter. The other counters of its departments
-// list it too, and keep the place that they have for it.
-void ponerEnLista(const Database& tienda, const QString& condicion, int mostrador,
-                  const QMap<QString, int>& suyos) {
+// Each family has one place in the list of the scale's first counter. The others list those that have a key
+// there, and keep the place that they have for them.
+void ponerEnLista(const Database& tienda, const QString& condicion) {
     TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
     const TablaBalanza conFamilia("mbd.counterfamilies", {"countercode", "familycode"});
+    const QList<int> mostradores = MostradoresBalanza();
+    const int primero = mostradores.value(0);
+    QMultiHash<qint64, int> teclados;
+    for (Recordset& fila :
+         tienda.query("select codi_fam,secc_maqui from articulo where borrado=0 union select"
+                      " tabla,a.secc_maqui from teclas t join articulo a using(codigo)"
+                      " where t.borrado=0 and a.borrado=0"))
+        if (mostradores.contains(int(fila[1].whole())))
+            teclados.insert(fila[0].whole(), int(fila[1].whole()));
     QHash<qint64, qint64> lugares;
     for (Recordset& fila : tienda.query("select * from fam_code where " + condicion)) {
         const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
@@ -140,33 +157,32 @@ void ponerEnLista(const Database& tienda, const QString& condicion, int mostrado
         EscribirLog(u"delete from mbd.CounterFamilies where familyindex<>%1"_qs.arg(indice));
         EscribirLog(u"select * from mbd.CounterFamilies where familyindex=%1"_qs.arg(indice));
         const auto enlazar = [&] {
-            lista.escribir({mostrador, codigo, lugares[codigo]}, {});
-            for (const auto& [columna, suyo] : suyos.asKeyValueRange())
-                if (fila[columna].isTrue() && !conFamilia.contiene({suyo, codigo}))
-                    lista.escribir({suyo, codigo, lugares[codigo]}, {});
+            lista.escribir({primero, codigo, lugares[codigo]}, {});
+            for (const int otro : teclados.values(codigo))
+                if (!conFamilia.contiene({otro, codigo}) && otro != primero)
+                    lista.escribir({otro, codigo, lugares[codigo]}, {});
         };
         if (!enviarFila(u"el lugar de la familia %1"_qs.arg(codigo), enlazar))
             lugares.remove(codigo);  // keeps its old one
     }
     for (const auto fila : lista.leidas()) {
         const auto lugar = lugares.constFind(fila["familycode"].whole());
-        if (fila["countercode"].whole() == mostrador && lugar != lugares.cend() &&
+        if (fila["countercode"].whole() == primero && lugar != lugares.cend() &&
             fila["familyindex"].whole() != *lugar)
             ConexionBalanza.execute(
                 "delete from mbd.counterfamilies where countercode=? and familycode=? and familyindex=?",
-                {mostrador, fila["familycode"], fila["familyindex"]});
+                {primero, fila["familycode"], fila["familyindex"]});
     }
 }
 
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
-    const int mostrador = PrimerMostrador().value_or(0);
     const Pendientes cambios(tienda, Dato::Familias, true);
     // A new shop has no departments, and would take those of a scale that sells away.
     const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);
-    const auto suyos = nueva ? QMap<QString, int>() : ponerDepartamentos(tienda);
+    if (!nueva) ponerDepartamentos(tienda);
 
     // Such a scale also keeps its own first family, until somebody gives it another.
     TablaBalanza balanza("mbd.families", {"code"});
@@ -182,7 +198,7 @@ void enviarFamilias(const Database& tienda) {
     }
     EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
     try {
-        if (familias.count() > 0) ponerEnLista(tienda, condicion, mostrador, suyos);
+        if (familias.count() > 0) ponerEnLista(tienda, condicion);
     } catch (const ServerError& error) {
         if (error.linkLost()) throw;
         anotarRechazo("la lista de familias", error);  // the prices don't need it

@@ -4,7 +4,6 @@
 #include "platform/pump/pump.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
-#include "scale/send/departamentos.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
@@ -55,6 +54,17 @@ constexpr TextosLibres departamentos{"free", "mbd.departments", "code",
                                      "name", "Datos Dpto.: ",   lineasDepartamento};
 constexpr TextosLibres equipos{"eqpfree", "mbd.scales", "number", "ip", "Datos Balanza.: ", lineasEquipo};
 
+// The counters that have a department, or the one of a scale.
+QList<int> mostradoresCon(const TextosLibres& textos, const Value& numero) {
+    QList<int> mostradores;
+    for (const auto fila : ConexionBalanza.query(
+             u"select counter from %1 where %2=? and counter in (select code from mbd.counters) order by"
+             " counter"_qs.arg(QLatin1String(textos.tabla), QLatin1String(textos.clave)),
+             {numero}))
+        if (mostradores.isEmpty() || &textos == &departamentos) mostradores += int(fila[0].whole());
+    return mostradores;
+}
+
 // The rows that the scale has taken.
 Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
     TablaBalanza balanza(textos.tabla, {textos.clave, "counter"});
@@ -65,11 +75,11 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
              "select rowid as fila,* from gen_sam where tipo=? order by baja,numero", {textos.tipo})) {
         const Value numero = fila["numero"];
         const bool baja = fila["baja"].isTrue();
-        auto mostrador = MostradorCon(textos.tabla, textos.clave, numero);
-        const bool existe = mostrador.has_value();
+        QList<int> mostradores = mostradoresCon(textos, numero);
+        const bool existe = !mostradores.isEmpty();
         if (existe)
             MostrarInfo((baja ? "Baja " : "") + QString(textos.rotulo) + numero.text() + " " +
-                        balanza.valor({numero, *mostrador}, textos.nombre).text());
+                        balanza.valor({numero, mostradores[0]}, textos.nombre).text());
         Columns columnas;
         for (const Linea& linea : textos.lineas) {
             if (linea.queda && (baja || !existe)) continue;
@@ -78,13 +88,15 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
                 {linea.columna, baja || texto.isNull() ? Value() : ConvertirTextoBalanza(texto.text())});
         }
         if (!existe && !baja && Marcas.ModoUpper && &textos == &departamentos)
-            mostrador = MostradorDeDepartamento(tienda, numero);
-        const auto escribir = [&] { balanza.escribir({numero, *mostrador}, columnas); };
-        if (mostrador && !enviarFila(textos.rotulo + numero.text(), escribir)) continue;
+            mostradores += PrimerMostrador().value_or(0);
+        const auto escribir = [&] {
+            for (const int mostrador : mostradores) balanza.escribir({numero, mostrador}, columnas);
+        };
+        if (!mostradores.isEmpty() && !enviarFila(textos.rotulo + numero.text(), escribir)) continue;
         if (baja) {
             tienda.execute("delete from gen_sam where rowid=?", {fila["fila"]});
         } else {
-            if (mostrador) {
+            if (!mostradores.isEmpty()) {
                 llegadas += fila["fila"].value();
             } else if (fila["tran_txt"].text() != Enviado) {
                 MostrarYAnotar(textos.rotulo + numero.text() + ": la balanza no lo tiene");

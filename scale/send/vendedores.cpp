@@ -8,10 +8,10 @@
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
-#include "scale/send/departamentos.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/pendientes.h"
+#include "scale/send/puestos.h"
 
 namespace {
 
@@ -31,9 +31,21 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
-// Counter, department and number of the keys that each seller has on the scale. Read before the first one is
-// sent, because two may exchange theirs.
-using Teclas = QHash<qint64, QList<Values>>;
+// SQL: another seller has the key of `v`; later rows of the same seller follow.
+constexpr const char* comparte =
+    "exists(select 1 from vendedor w where w.borrado=0 and w.ident_vend<>v.ident_vend and w.dpto=v.dpto and"
+    " w.tec_vend=v.tec_vend)";
+constexpr const char* siguen =
+    "exists(select 1 from vendedor w where w.borrado=0 and w.ident_vend=v.ident_vend and w.rowid>v.rowid)";
+
+// Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
+int mostradorDeBalanza(const Value& dpto) {
+    const ServerRows filas = ConexionBalanza.query(
+        "select counter from mbd.departments where code=? and counter in (select code from mbd.counters)"
+        " order by counter",
+        {dpto});
+    return filas.isEmpty() ? PrimerMostrador().value_or(1) : int(filas[0][0].whole());
+}
 
 Teclas leerTeclas() {
     Teclas teclas;
@@ -60,16 +72,24 @@ void devolverTeclas(const Database& tienda) {
     });
 }
 
-void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, bool soloCambios) {
+// Sellers whose department has come to a further counter go again.
+void llamarVendedores(const Database& tienda, const Puestos& puestos, const Teclas& teclas) {
+    Recordset enviados = tienda.query(
+        u"select rowid as fila,* from vendedor v where borrado=0 and tran_vend=? and not %1 and not %2"_qs
+            .arg(QLatin1String(comparte), QLatin1String(siguen)),
+        {Enviado});
+    for (Recordset& vendedor : enviados) {
+        const QList<Values> suyas = teclas.value(vendedor["ident_vend"].whole());
+        const auto falta = [&](int mostrador) {
+            return std::ranges::none_of(suyas, [&](const Values& una) { return una[0] == mostrador; });
+        };
+        if (!suyas.isEmpty() && std::ranges::any_of(puestos.demas(vendedor), falta))
+            tienda.execute("update vendedor set tran_vend=? where rowid=?", {Intentado, vendedor["fila"]});
+    }
+}
+
+void enviarVendedor(Recordset& vendedor, const Puestos& puestos, QList<Values>& teclas, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
-    // Of several the one changes that is as the shop says, or else one in that department. There it stays on
-    // its counter where that has the department, because the shop gives none.
-    if (teclas.isEmpty()) teclas.append(Values(3));
-    Values& suya = *std::ranges::max_element(
-        teclas, {}, [&](const Values& una) { return std::pair(una[1] == dpto, una[2] == tecla); });
-    const Value suyo = suya[1] == dpto ? suya[0] : Value(PrimerMostrador().value_or(1));
-    const int mostrador = MostradorCon("mbd.departments", "code", dpto, suyo).value_or(int(suyo.whole()));
-    const Values nueva{mostrador, dpto, tecla};
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
     MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
@@ -78,24 +98,53 @@ void enviarVendedor(Recordset& vendedor, QList<Values>& teclas, bool soloCambios
                          {{"name", ConvertirTextoBalanza(nombre)},
                           {"icon", imagen.isNull() ? imagen : trimBlanks(imagen.text())}},
                          {{"savedtare", 0}});
-    // One seller on a key and, after a full send, one key for a seller.
-    ConexionBalanza.execute(
-        "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",
-        nueva + Values{codigo});
-    const Values valores = nueva + Values{vendedor["visible"].isTrue() ? 1 : 0, codigo};
-    if (ConexionBalanza.execute("update mbd.vendorkeys set counter=?,department=?,vendorkey=?,isavailable=?"
-                                " where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
-                                valores + suya) == 0)
+
+    // Of several keys the one changes that is as the shop says, or else one in that department. He may have
+    // it on several counters. After a full send he has no others.
+    const auto comoLaTienda = [&](const Values& una) { return std::pair(una[1] == dpto, una[2] == tecla); };
+    const Values vieja = teclas.isEmpty() ? Values(3) : *std::ranges::max_element(teclas, {}, comoLaTienda);
+    const auto cambia = [&](const Values& una) { return una[1] == vieja[1] && una[2] == vieja[2]; };
+
+    // If another seller has the same key, each has it on one counter only, the surest. Changes take nobody
+    // from a counter where he can sell.
+    const bool compartida = vendedor["compartida"].isTrue();
+    QList<int> mostradores = puestos.dados(vendedor);
+    if (vieja[1] == dpto && (soloCambios || compartida))
+        for (const Values& una : teclas)
+            if (cambia(una)) mostradores += int(una[0].whole());
+    mostradores += puestos.demas(vendedor);
+    if (mostradores.isEmpty()) mostradores += mostradorDeBalanza(dpto);
+    if (compartida) mostradores.resize(1);
+    QList<Values> nuevas;
+    for (const int mostrador : mostradores)
+        if (const Values una{mostrador, dpto, tecla}; !nuevas.contains(una)) nuevas += una;
+
+    QList<Values> dejadas;
+    for (const Values& una : teclas)
+        if (!nuevas.contains(una) && (!soloCambios || cambia(una))) dejadas += una;
+    teclas.removeIf([&](const Values& una) { return dejadas.contains(una); });
+    for (const Values& nueva : nuevas) {
+        // One seller on a key.
         ConexionBalanza.execute(
-            "insert into mbd.vendorkeys (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
-            valores);
-    suya = nueva;
-    if (soloCambios) return;
-    ConexionBalanza.execute(
-        "delete from mbd.vendorkeys where vendor=? and not (counter<=>? and department<=>? and "
-        "vendorkey<=>?)",
-        Values{codigo} + nueva);
-    teclas = {nueva};
+            "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",
+            nueva + Values{codigo});
+        const bool tiene = teclas.contains(nueva);
+        const Values antes = tiene || dejadas.isEmpty() ? nueva : dejadas.takeFirst();
+        const Values valores = nueva + Values{vendedor["visible"].isTrue() ? 1 : 0, codigo};
+        if (ConexionBalanza.execute(
+                "update mbd.vendorkeys set counter=?,department=?,vendorkey=?,isavailable=?"
+                " where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
+                valores + antes) == 0)
+            ConexionBalanza.execute(
+                "insert into mbd.vendorkeys"
+                " (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
+                valores);
+        if (!tiene) teclas += nueva;
+    }
+    for (const Values& una : dejadas)
+        ConexionBalanza.execute(
+            "delete from mbd.vendorkeys where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
+            Values{codigo} + una);
 }
 
 // The end of a full send: sellers that the shop doesn't have leave the scale.
@@ -130,22 +179,24 @@ void MUE_EnviaVendedor(bool soloCambios) {
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         devolverTeclas(tienda);
         borrarVendedores(tienda);
+        Teclas teclas = leerTeclas();
+        const Puestos puestos(tienda, teclas, soloCambios);
+        llamarVendedores(tienda, puestos, teclas);
         const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
         // Of a seller's rows the last one counts: a full send leaves out the others. Among changes they go
         // first, because one may name a key that another seller has now.
         Recordset vendedores = tienda.query(
-            "select rowid as fila,exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and"
-            " w.rowid>v.rowid and w.borrado=0) as siguen,* from vendedor v where " +
-            pendientes.esperan() + " order by siguen desc,rowid");
+            u"select rowid as fila,%1 as siguen,%2 as compartida,* from vendedor v where %3"
+            " order by siguen desc,rowid"_qs.arg(QLatin1String(siguen), QLatin1String(comparte),
+                                                 pendientes.esperan()));
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
-        Teclas teclas = vendedores.eof() ? Teclas() : leerTeclas();
         Values filas;
         QSet<qint64> codigos;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
             const auto escribir = [&] {
                 if (soloCambios || !vendedor["siguen"].isTrue())
-                    enviarVendedor(vendedor, teclas[vendedor["ident_vend"].whole()], soloCambios);
+                    enviarVendedor(vendedor, puestos, teclas[vendedor["ident_vend"].whole()], soloCambios);
             };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
                 filas += vendedor["fila"].value();

@@ -160,10 +160,10 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
     } cases[] = {
         {"1,11,1,'2030-01-01'", "01", "1"},
         {"1,11,1,'2030-01-01'", "02", "2"},
-        {"1,11,1,'2030-01-01'", "03", "1", 1},  // nobody sells there: a slip, perhaps
+        {"1,11,1,'2030-01-01'", "03", "1", 1},  // which the shop doesn't have
         {"1,11,2,'2030-01-01'", "01", "2"},
         {"1,11,2,'2030-01-01'", "02", "2"},
-        {"1,11,3,'2030-01-01'", "02", "3", 1},
+        {"1,11,3,'2030-01-01'", "02", "3"},
         {"2,0,2,'2030-01-01'", "01", "2"},  // chosen in the editor
         {"2,12,2,null", "01", "2"},         // taken over from a scale
     };
@@ -179,7 +179,7 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
             EXPECT_EQ(rows("select dpto from vendedor"), seller.department);
         }
     }
-    EXPECT_TRUE(trace().contains("el vendedor 7 no pasa al mostrador 3: sigue en el departamento 1"));
+    EXPECT_TRUE(trace().contains("no existe el mostrador 3"));
 }
 
 TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
@@ -194,7 +194,10 @@ TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     EXPECT_EQ(refusedOf({onKey(7, 4), onKey(8, 3)}), 0);
     EXPECT_EQ(refusedOf({onKey(7, 3)}), 1);
     EXPECT_TRUE(trace().contains("la tecla 3 del departamento 1 es de varios vendedores: 7, 8"));
-    EXPECT_EQ(refusedOf({onKey(7, 3)}), 0) << "told once";
+    shop.execute("update vendedor set tran_vend='*'");
+    EXPECT_EQ(refusedOf({onKey(7, 3)}), 1) << "each night, until somebody corrects it";
+    shop.execute("update vendedor set secc_maqui=12 where ident_vend=8");
+    EXPECT_EQ(refusedOf({onKey(7, 3)}), 0) << "he stands on another counter";
 }
 
 TEST_F(FixedFormats, BeefRecords) {

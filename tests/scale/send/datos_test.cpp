@@ -76,18 +76,25 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
         {"for a day", [&] { seller(3, 1); }, "2; ?; 4,5"},
         {"and back", [&] { seller(3, 2); }, "2; 3; 4,5"},
         {"a new seller", [&] { seller(5, 2); }, "2; 3,5; 4,5"},
-        {"a new family", [&] { GuardarFamilia({.codi_fam = 6, .txt_fam = "SETAS"}), ticked(2, {6}); },
+        {"a new family",
+         [&] {
+             GuardarFamilia({.codi_fam = 6, .txt_fam = "SETAS"}), ticked(2, {6});
+             RegArticulo mushroom = article(600, "SETA");
+             mushroom.codi_fam = 6;
+             mushroom.codi_ident = 2;
+             GuardarArticulo(mushroom);
+         },
          "2; 3,5; 4,5,6"},
         {"all families elsewhere",
          [&] {
              ticked(1, {4, 5, 6}), seller(7, 2);
          },
-         "?; 3,5; 4,5,6"},
+         "1; 1,2,3,5; 4,5,6"},
         {"by mistake",
          [&] {
              ticked(2, {4, 5, 6});
          },
-         "2; 3,5,7; 4,5,6"},
+         "1,2; 1,2,3,5,7; 4,5,6"},
     };
     for (const auto& [what, change, expected] : steps) {
         change();
@@ -104,106 +111,53 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
     watcher.execute("delete from counterfamilies where countercode=2");
     send();
     EXPECT_EQ(there(), "2; 3,5,7; 4,5,6") << "which knew its second counter only after the first send";
-    for (const auto& [counter, expected] : {std::pair(1, "?; ?; 4,5,6"), {2, "2; 3,5,7; 4,5,6"}}) {
-        shop.execute("update articulo set codi_ident=?1,secc_maqui=?1,tran_plu='' where codi_fam in (4,5,6)",
-                     {counter});
-        sendChanges();
-        EXPECT_EQ(there(), expected) << "all fruit moves to counter " << counter;
-    }
 }
 
-// The scale's department 1 lies on its counter 1, which this shop doesn't have.
-TEST_F(SendMasterData, AShopOnTheSecondCounterTakesItsDepartmentThere) {
+// The scale's counter 1, with a department 1 of its own, belongs to somebody else.
+TEST_F(SendMasterData, AShopOnTheSecondCounterSellsThere) {
     RegFamilia family{.codi_fam = 2, .txt_fam = "PAN"};
     family.dpt[0] = true;
     GuardarFamilia(family);
     GuardarArticulo(article(500, "HOGAZA"));
-    const RegVendedor seller{.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true};
-    GuardarVendedor(seller, "", VendedorLeido().codi_ident);
+    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true}, "");
     shop.execute("update seccion set codi_ident=2,secc_maqui=2");
     shop.execute("update articulo set codi_ident=2,secc_maqui=2");
-    watcher.execute("insert into counters(code) values(3)");
-    watcher.execute("insert into departments(code,counter) values(1,3)");
-    sendChanges();
-    EXPECT_FALSE(Estado.ErrorComunicacion);
-    const char* const lies =
-        "select (select min(concat(counter,name)) from departments where code=1),(select counter from "
-        "vendorkeys"
-        " where vendor=5),(select count(*) from counterfamilies where countercode=2 and familycode=2)";
-    EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
-    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
-    send();
-    EXPECT_EQ(scale(lies), "2DPTO. 1|2|1");
-    // 2 was a slip. With its pages and an article of its own, the first counter looks like self-service.
-    watcher.execute("insert into items(code,counter,family) values(900,1,2)");
-    shop.execute("update seccion set codi_ident=1,secc_maqui=1");
-    shop.execute("update articulo set codi_ident=1,secc_maqui=1,tran_plu=''");
-    sendChanges();
-    EXPECT_EQ(scale(lies), "1DPTO. 1|1|1");
-}
-
-// The shop forgets its second counter when the first one gets a number that no counter has.
-TEST_F(SendMasterData, AWrongCounterNumberMovesNoSellerToAnotherCounter) {
-    AbsorberDatosBalanza();
-    shop.execute("update articulo set codi_ident=2,secc_maqui=2 where codigo=103");
-    for (const QString sellers : {"1,1,2", "1,1,1"}) {
-        for (const char* table : {"departments", "vendorkeys"})  // at last counter 2 is for self-service
-            if (sellers.endsWith('1'))
-                watcher.execute(u"update %1 set counter=1"_qs.arg(QLatin1String(table)));
-        for (const int counter : {7, 1}) {
-            shop.execute("delete from seccion");
-            shop.execute("insert into seccion(codi_ident,secc_maqui) values(?1,?1)", {counter});
-            shop.execute("update articulo set codi_ident=?1,secc_maqui=?1,tran_plu='' where secc_maqui<>2",
-                         {counter});
-            sendChanges();
-            EXPECT_EQ(scale("select group_concat(counter order by vendor) from vendorkeys where vendor<8000"),
-                      sellers)
-                << counter;
-        }
+    watcher.execute("update departments set name='CARNES',text1='Sr. Ruiz' where code=1");
+    for (const bool changes : {true, false}) {
+        send(EnvioTodo, changes);
+        EXPECT_FALSE(Estado.ErrorComunicacion);
+        EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
+        EXPECT_EQ(scale("select counter,name,text1 from departments where code=1"),
+                  "1|CARNES|Sr. Ruiz / 2|CARNES|Sr. Ruiz");
+        EXPECT_EQ(scale("select counter from vendorkeys where vendor=5"), "2");
+        EXPECT_EQ(scale("select count(*) from counterfamilies where countercode=2 and familycode=2"), "1");
     }
-}
-
-// The scale's department 2 lies on its counter 2.
-TEST_F(SendMasterData, ADepartmentStaysOnACounterThatHasNoArticlesNow) {
-    shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2)");
-    RegFamilia family{.codi_fam = 2, .txt_fam = "FRUTA"};
-    family.dpt[1] = true;
-    GuardarFamilia(family);
-    const auto sendPear = [&](int counter, bool sold = true) {
-        SCOPED_TRACE(counter);
-        RegArticulo pear = article(500 + counter, "PERA");
-        pear.codi_ident = counter;
-        sold ? void(GuardarArticulo(pear)) : void(BorrarArticulo(pear));
-        for (const bool changes : {true, false}) {
-            send(EnvioTodo, changes);
-            EXPECT_EQ(scale("select counter from departments where code=2"), "2");
-        }
-    };
-    sendPear(1);  // by mistake
-    sendPear(2);
-    sendPear(2, false);  // until the next season
-    sendPear(2);
 }
 
 // Three new scales with a counter each: bread, coffee and cakes.
 class NewScales : public SendMasterData {
   protected:
     NewScales() {
-        for (const char* table : {"items", "departments", "families", "counterfamilies", "vendorkeys"})
-            watcher.execute(u"delete from "_qs + table);
+        emptyScale();
         watcher.execute("insert into counters(code) values(3)");
         shop.execute("insert into seccion(codi_ident,secc_maqui) values(2,2),(3,3)");
         for (const int one : {1, 2, 3}) {
-            family(one + 1, {one});
-            GuardarVendedor({.ident_vend = one, .tec_vend = one, .codi_ident = one, .visible = true}, "",
-                            VendedorLeido().codi_ident);
+            RegFamilia family{.codi_fam = one + 1, .txt_fam = "F"};
+            family.dpt[one - 1] = true;
+            GuardarFamilia(family);
+            seller(one, one);
         }
     }
 
-    static void family(int code, std::initializer_list<int> departments) {
-        RegFamilia one{.codi_fam = code, .txt_fam = "F"};
-        for (const int department : departments) one.dpt[department - 1] = true;
-        GuardarFamilia(one);
+    void emptyScale() {
+        for (const char* table :
+             {"items", "departments", "families", "counterfamilies", "vendors", "vendorkeys"})
+            watcher.execute(u"delete from "_qs + table);
+    }
+
+    static void seller(int number, int department) {
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
+                        "", LeerVendedor(number).value_or(VendedorLeido()).codi_ident);
     }
 
     static void sells(int code, int family, int counter) {
@@ -213,104 +167,67 @@ class NewScales : public SendMasterData {
         GuardarArticulo(one);
     }
 
-    // The counters of the departments, then those of the sellers.
+    // The sellers of each counter.
     QString there() {
-        return scale("select group_concat(counter order by code) from departments") + "; " +
-               scale("select group_concat(counter order by vendor) from vendorkeys");
+        return scale("select group_concat(vendor order by vendor) from vendorkeys group by counter");
     }
 };
 
-// All give bags.
-TEST_F(NewScales, AFamilyOfAllDepartmentsLeavesThemTheirCounters) {
-    family(5, {1, 2, 3});
-    sells(501, 2, 1), sells(502, 5, 1);
-    sendChanges();
-    EXPECT_EQ(there(), "1,1,1; 1,1,1") << "only the first one sells";
-    sells(503, 3, 2), sells(504, 4, 3);
-    sendChanges();
-    EXPECT_EQ(there(), "1,2,3; 1,2,3");
-    shop.execute("update articulo set borrado=-1,tran_plu='' where codigo=503"), sells(505, 5, 3);
-    sendChanges();
-    sells(506, 3, 2);
-    sendChanges();
-    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "coffee was off for a season";
-
-    for (const char* table : {"items", "departments", "vendorkeys"})
-        watcher.execute(u"delete from "_qs + table);
-    for (const int code : {2, 3, 4}) family(code, {1, 2, 3});
-    send();
-    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "all families in all departments, on a replaced scale";
-    for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
-        watcher.execute(u"delete from "_qs + table);
+TEST_F(NewScales, ASellerHasAKeyWhereverHerDepartmentIsSold) {
+    const auto gone = [this](int code) {
+        shop.execute("update articulo set borrado=-1,tran_plu='' where codigo=?", {code});
+    };
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        const char *there, *afterFullSend;
+    } steps[] = {
+        {"only bread, with some coffee to take home", [] { sells(501, 2, 1), sells(502, 3, 1); }, "1,2,3",
+         "1,2,3"},
+        {"another evening", [] { sells(503, 3, 2), sells(504, 4, 3); }, "1,2,3 / 2 / 3", "1,2 / 2 / 3"},
+        {"no coffee for a season", [&] { gone(503); }, "1,2 / 2 / 3", "1,2 / 3"},
+        {"and again", [] { sells(505, 3, 2); }, "1,2 / 2 / 3", "1,2 / 2 / 3"},
+        {"she goes to the cakes", [] { seller(2, 3); }, "1 / 2,3", "1 / 2,3"},
+        {"a new one for coffee", [] { seller(4, 2); }, "1,4 / 4 / 2,3", "1,4 / 4 / 2,3"},
+    };
+    for (const auto& [what, change, expected, afterFullSend] : steps) {
+        change();
+        sendChanges();
+        EXPECT_EQ(there(), expected) << what;
+        send();
+        EXPECT_EQ(there(), afterFullSend) << what;
+        EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << what;
+    }
+    emptyScale();
     watcher.execute("delete from counters where code>1");
     send();
-    EXPECT_EQ(there(), "1,1,1; 1,1,1");
+    EXPECT_EQ(there(), "1,2,3,4") << "a replaced scale";
     watcher.execute("insert into counters(code) values(2),(3)");
     sendChanges();
-    EXPECT_EQ(there(), "1,2,3; 1,2,3") << "whose other counters joined later";
+    EXPECT_EQ(there(), "1,2,3,4 / 4 / 2,3") << "its other counters joined later";
 }
 
-// The first evening only counter 1 was filled, with some coffee to take home.
-TEST_F(NewScales, ANewCounterGetsItsDepartmentThoughAnotherOneSellsSomeOfIt) {
-    const struct {
-        const char *what, *sql, *there;
-        bool onScale = false;
-    } cases[] = {
-        {"new", "delete from gtvend", "1,2,1; 1,2,1"},
-        {"with no more coffee than the first one: a slip, perhaps",
-         "update articulo set codi_fam=3 where codigo=504", "1,1,1; 1,1,1"},
-        {"its seller has worked on the first one",
-         "insert into gtvend(ident_vend,secc_maqui,tiquets) values(2,1,9),(2,2,1)", "1,1,1; 1,1,1"},
-        {"before the scale was replaced, she had her own",
-         "insert into gtvend(ident_vend,secc_maqui,tiquets) values(2,2,90)", "1,2,1; 1,2,1"},
-        {"for self-service", "insert into counterfamilies values(2,3,1)", "1,1,1; 1,1,1", true},
-        {"she was taken over from there", "update vendedor set secc_maqui=1", "1,1,1; 1,1,1"},
-    };
-    for (const auto& [what, sql, expected, onScale] : cases) {
-        for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
-            watcher.execute(u"delete from "_qs + table);
-        shop.execute("delete from articulo");
-        sells(501, 2, 1), sells(502, 3, 1), sells(503, 4, 1), sells(504, 2, 1);
-        send();
-        EXPECT_EQ(there(), "1,1,1; 1,1,1");
-        onScale ? watcher.execute(sql) : shop.execute(sql);
-        sells(505, 3, 2), sells(506, 3, 2);
-        for (const int bread : {507, 508, 509}) sells(bread, 2, 2);  // counter 1 keeps its first department
-        sells(510, 4, 3), sells(511, 4, 3);                          // no scale stands on counter 3
-        for (const bool changes : {true, false}) {
-            VaciarMonitor();
-            send(EnvioTodo, changes);
-            EXPECT_EQ(there(), expected) << what;
-            EXPECT_EQ(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(2)),
-                      there().startsWith("1,1"));
-        }
-    }
-    shop.execute("update vendedor set borrado=-1");
-    VaciarMonitor();
-    send();
-    EXPECT_FALSE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::ComoVenderAlli))) << "self-service only";
-}
-
-// Both departments sell on counter 1.
-TEST_F(SendMasterData, ACounterForSelfServiceGetsNoDepartment) {
-    watcher.execute("insert into counters(code) values(3)");
-    watcher.execute("insert into counterfamilies(countercode,familyindex,familycode) values(3,1,4)");
-    for (const char* table : {"departments", "vendorkeys"})
-        watcher.execute(u"update %1 set counter=1"_qs.arg(QLatin1String(table)));
-    watcher.execute("update items set counter=3 where family in (4,5)");
-    AbsorberDatosBalanza();
-    const auto there = [this] {
-        return scale("select group_concat(counter order by code) from departments");
-    };
+// A take-over and the office's file say on which counter a seller stands.
+TEST_F(NewScales, ASellerWithACounterStaysThere) {
+    sells(501, 2, 1), sells(502, 2, 2);
+    shop.execute("update vendedor set dpto=1,secc_maqui=1 where ident_vend<3");
+    shop.execute("update vendedor set dpto=1,secc_maqui=2,tec_vend=1 where ident_vend=3");
     for (const bool changes : {true, false, true}) {
         send(EnvioTodo, changes);
-        EXPECT_EQ(there(), "1,1") << "taken over";
+        EXPECT_EQ(there(), "1,2 / 3") << "two have key 1, each on a counter";
+        shop.execute("update vendedor set tran_vend='-',nombre='EVA' where ident_vend=1");
     }
-    shop.execute("update articulo set codi_ident=1,secc_maqui=1 where codi_fam=4");
-    for (const char* table : {"items", "departments", "counterfamilies", "vendorkeys"})
-        watcher.execute(u"delete from "_qs + table);
+    sells(503, 2, 3);
+    sendChanges();
+    EXPECT_EQ(there(), "1,2 / 3 / 2") << "nobody stands on the third";
+    VaciarMonitor();
+    shop.execute("update vendedor set borrado=-1 where ident_vend<>3");
+    sendChanges();
+    EXPECT_EQ(there(), "3 / 3 / 3");
+    shop.execute("update vendedor set tran_vend='-',dpto=2");
     send();
-    EXPECT_EQ(there(), "1,1") << "a replaced scale";
+    EXPECT_EQ(there(), "3");
+    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {

@@ -27,7 +27,7 @@ TEST_F(SendTest, WhatTheEditorsStoreArrivesOnTheScale) {
     sendChanges();
     EXPECT_EQ(scale("select text from items where code in (12,30) order by code"),
               "Hello <b>WORLD</b>\nbye / LINEA 21");
-    EXPECT_EQ(scale("select text1 from departments where code=1"), "CABECERA");
+    EXPECT_EQ(scale("select distinct text1 from departments where code=1"), "CABECERA");
 
     Areas.PedirClaveEspecial = [](const QString&) { return true; };
     person.answers = {Answer::Yes, Answer::Yes};
