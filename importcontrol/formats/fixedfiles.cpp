@@ -159,13 +159,28 @@ constexpr Place sellerPlaces[] = {
     {"tec_vend", 37, 2, ifGiven<leading<qint16>>},
 };
 
+// The department with a counter's number, or else the first one whose articles it sells.
+int departmentOf(const Database& shop, const Columns& seller) {
+    const int counter = int(valueOf(seller, "codi_ident").whole());
+    if (HayDepartamento(counter, shop)) return counter;
+    for (int department = 1; const char* column : ColumnasDepartamento) {
+        if (!shop.value(u"select 1 from articulo a join fam_code f using(codi_fam) where a.borrado=0 and"
+                        " a.secc_maqui=? and f.%1<>0 limit 1"_qs.arg(QLatin1String(column)),
+                        {valueOf(seller, "secc_maqui")})
+                 .isNull())
+            return department;
+        ++department;
+    }
+    return counter;
+}
+
 void storeSeller(const ImportRun& run, Columns columns) {
     Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
                                    {valueOf(columns, "ident_vend")});
     const int counter = int(valueOf(columns, "codi_ident").whole());
     if (row.eof()) {
         // Without these no scale would offer him.
-        columns += Columns{{"dpto", counter}, {"visible", true}};
+        columns += Columns{{"dpto", departmentOf(run.shop, columns)}, {"visible", true}};
     } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
         // An import was the last to place him: the editor stores no section, and a scale gives no date.
         const int last = int(row["codi_ident"].whole());

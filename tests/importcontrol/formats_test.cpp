@@ -152,6 +152,13 @@ TEST_F(FixedFormats, Sellers) {
     EXPECT_EQ(rows(sellers), "ANA|0| / LUISA|5|a.png");
 }
 
+TEST_F(FixedFormats, ANewSellerGetsADepartmentThatHerCounterSells) {
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt3) values(1,-1,0),(2,0,-1)");
+    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,secc_maqui,borrado) values(5,1,2,12,0)");
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "1 / 1");
+}
+
 TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
     shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
     const struct {
