@@ -151,12 +151,23 @@ void storeFamily(const ImportRun& run, Columns columns) {
         {valueOf(columns, "codi_ident"), family});
 }
 
+// Only one seller can have the key 0 of a counter: who is given none keeps his own.
+Value sellersKey(const QString& text) {
+    const Value key = leading<qint16>(text);
+    return key.whole() == 0 ? Value() : key;
+}
+
+Value freeKey(const Database& shop, const Value& department) {
+    return shop.value(
+        "with taken as (select tec_vend as k from vendedor where borrado=0 and dpto=? and tec_vend>0)"
+        " select min(k)+1 from (select 0 as k union select k from taken) where k+1 not in taken",
+        {department});
+}
+
 constexpr Place sellerPlaces[] = {
-    {"codi_ident", 1, 2, counterCode},
-    {"ident_vend", 3, 4, recordNumber<qint16>},
-    {"codi_vend", 3, 4, leading<qint16>},
-    {"nombre", 7, 30, ifGiven<trimmed>},
-    {"tec_vend", 37, 2, ifGiven<leading<qint16>>},
+    {"codi_ident", 1, 2, counterCode},    {"ident_vend", 3, 4, recordNumber<qint16>},
+    {"codi_vend", 3, 4, leading<qint16>}, {"nombre", 7, 30, ifGiven<trimmed>},
+    {"tec_vend", 37, 2, sellersKey},
 };
 
 // The department with a counter's number, or else the first one whose articles it sells.
@@ -180,7 +191,9 @@ void storeSeller(const ImportRun& run, Columns columns) {
     const int counter = int(valueOf(columns, "codi_ident").whole());
     if (row.eof()) {
         // Without these no scale would offer him.
-        columns += Columns{{"dpto", departmentOf(run.shop, columns)}, {"visible", true}};
+        const Value department = departmentOf(run.shop, columns);
+        columns += Columns{{"dpto", department}, {"visible", true}};
+        columns.prepend({"tec_vend", freeKey(run.shop, department)});  // unless the line gives one
     } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
         // An import was the last to place him: the editor stores no section, and a scale gives no date.
         const int last = int(row["codi_ident"].whole());

@@ -143,13 +143,15 @@ TEST_F(FixedFormats, Sellers) {
     EXPECT_EQ(take("venpos.dat", {"010007" + leftField(u"ANA", 30) + "03", "020008LUIS"}), ImportHecha);
     EXPECT_EQ(rows("select codi_vend,secc_maqui,nombre,tec_vend,tran_vend,dpto,visible from vendedor"
                    " where borrado=0"),
-              "7|11|ANA|3|-|1|-1 / 8|12|LUIS|0|-|2|-1");
+              "7|11|ANA|3|-|1|-1 / 8|12|LUIS|1|-|2|-1");
     const QString sellers = "select nombre,tec_vend,imagen from vendedor where borrado=0";
     shop.execute("update vendedor set tec_vend=5,imagen='a.png'");
     take("venpos.dat", {"010007", "020008" + leftField(u"LUISA", 32)});
     EXPECT_EQ(rows(sellers), "ANA|5|a.png / LUISA|5|a.png") << "what isn't given stays";
     take("venpos.dat", {"010007" + leftField(u"ANA", 30) + "00no.png"});
-    EXPECT_EQ(rows(sellers), "ANA|0| / LUISA|5|a.png");
+    EXPECT_EQ(rows(sellers), "ANA|5| / LUISA|5|a.png");
+    take("venpos.dat", {"010009EVA", "010010" + leftField(u"IVAN", 30) + "00", "010011SARA"});
+    EXPECT_EQ(rows("select tec_vend from vendedor where ident_vend>8"), "1 / 2 / 3");
 }
 
 TEST_F(FixedFormats, ANewSellerGetsADepartmentThatHerCounterSells) {
@@ -197,7 +199,7 @@ TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     const auto onKey = [](int seller, int key) -> QString {
         return "01" + digits(seller, 4) + leftField(u"ANA", 30) + digits(key, 2);
     };
-    EXPECT_EQ(refusedOf({onKey(7, 3), onKey(8, 4), onKey(9, 0), onKey(10, 0)}), 0);
+    EXPECT_EQ(refusedOf({onKey(7, 3), onKey(8, 4)}), 0);
     EXPECT_EQ(refusedOf({onKey(7, 4), onKey(8, 3)}), 0);
     EXPECT_EQ(refusedOf({onKey(7, 3)}), 1);
     EXPECT_TRUE(trace().contains("la tecla 3 del departamento 1 es de varios vendedores: 7, 8"));
