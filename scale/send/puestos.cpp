@@ -5,30 +5,51 @@
 #include "scale/send/departamentos.h"
 #include "scale/send/tablabalanza.h"
 
+namespace {
+
+enum Derecho { EnCasa, Dada, DeVisita };
+
+Values suya(Recordset& vendedor, const Value& mostrador) {
+    return {mostrador, vendedor["dpto"], vendedor["tec_vend"]};
+}
+
+}  // namespace
+
 Puestos::Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios)
     : venden(MostradoresQueVenden(tienda)), mostradores(MostradoresBalanza()) {
     for (Recordset& vendedor : tienda.query("select * from vendedor where borrado=0")) {
-        const QList<int> suyos = dados(vendedor);
-        if (vendedor["visible"].isTrue())
-            atendidos += suyos.isEmpty() ? venden.value(int(vendedor["dpto"].whole())) : suyos;
-        if (soloCambios && vendedor["tran_vend"].text() == Enviado)
-            for (const Values& tecla : teclas.value(vendedor["ident_vend"].whole()))
-                ocupadas.insert(textoDeClave(tecla), vendedor["ident_vend"].whole());
+        const qint64 codigo = vendedor["ident_vend"].whole();
+        const auto ocupar = [&](const Values& tecla, Derecho derecho) {
+            const std::pair<int, qint64> suyo{derecho, codigo};
+            const QString clave = textoDeClave(tecla);
+            ocupadas[clave] = std::min(ocupadas.value(clave, suyo), suyo);
+        };
+        const int dado = int(vendedor["secc_maqui"].whole());
+        const bool tieneSuyo = mostradores.contains(dado);
+        if (tieneSuyo && vendedor["visible"].isTrue()) atendidos += dado;
+        if (tieneSuyo) ocupar(suya(vendedor, dado), Dada);
+        // A send of changes leaves him his other keys.
+        const bool queda = soloCambios && vendedor["tran_vend"].text() == Enviado;
+        for (const Values& tecla : teclas.value(codigo))
+            if (queda || tecla == suya(vendedor, tecla[0]))
+                ocupar(tecla, tieneSuyo && tecla[0] != dado ? DeVisita : EnCasa);
     }
 }
 
-QList<int> Puestos::dados(Recordset& vendedor) const {
-    const int mostrador = int(vendedor["secc_maqui"].whole());
-    return mostradores.contains(mostrador) ? QList{mostrador} : QList<int>();
+QList<int> Puestos::de(Recordset& vendedor) const {
+    const int dado = int(vendedor["secc_maqui"].whole());
+    QList<int> puestos = venden.value(int(vendedor["dpto"].whole()));
+    if (!mostradores.contains(dado)) return puestos;
+    puestos.removeIf([&](int uno) { return atendidos.contains(uno); });
+    puestos.prepend(dado);
+    return puestos;
 }
 
-QList<int> Puestos::demas(Recordset& vendedor) const {
-    const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], numero = vendedor["tec_vend"];
-    const bool tieneSuyo = !dados(vendedor).isEmpty();
-    QList<int> puestos = venden.value(int(dpto.whole()));
-    puestos.removeIf([&](int uno) {
-        return (tieneSuyo && atendidos.contains(uno)) ||
-               ocupadas.value(textoDeClave({uno, dpto, numero}), codigo.whole()) != codigo.whole();
-    });
-    return puestos;
+bool Puestos::libre(Recordset& vendedor, int mostrador) const {
+    const auto ocupada = ocupadas.constFind(textoDeClave(suya(vendedor, mostrador)));
+    return ocupada == ocupadas.cend() || ocupada->second == vendedor["ident_vend"].whole();
+}
+
+void Puestos::ocupar(const Values& tecla, qint64 vendedor) {
+    ocupadas[textoDeClave(tecla)] = {EnCasa, vendedor};
 }

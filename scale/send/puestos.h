@@ -6,20 +6,23 @@
 using Teclas = QHash<qint64, QList<Values>>;
 
 // On which counters a seller has his key: on the one that a scale or an import has given him; one who was
-// entered here on each that sells articles of his department. Where nobody would stand by that, all go whose
-// department is sold there.
+// entered here on each that sells articles of his department. To counters that were given to nobody all go
+// whose department is sold there.
 class Puestos {
   public:
     Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios);
 
-    QList<int> dados(Recordset& vendedor) const;
+    // The given one first.
+    QList<int> de(Recordset& vendedor) const;
 
-    // The further ones. They take no key from anybody whom the shop leaves as he is.
-    QList<int> demas(Recordset& vendedor) const;
+    // False: his key belongs to a colleague there. That is who was given the counter, or else who has it now.
+    bool libre(Recordset& vendedor, int mostrador) const;
+
+    void ocupar(const Values& tecla, qint64 vendedor);
 
   private:
     const QMap<int, QList<int>> venden;
     const QList<int> mostradores;
-    QList<int> atendidos;
-    QHash<QString, qint64> ocupadas;
+    QSet<int> atendidos;
+    QHash<QString, std::pair<int, qint64>> ocupadas;  // the best claim, and whose it is
 };

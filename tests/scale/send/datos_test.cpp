@@ -217,9 +217,26 @@ TEST_F(NewScales, ASellerWithACounterStaysThere) {
         EXPECT_EQ(there(), "1,2 / 3") << "two have key 1, each on a counter";
         shop.execute("update vendedor set tran_vend='-',nombre='EVA' where ident_vend=1");
     }
+    emptyScale();
+    watcher.execute("delete from counters where code=2");
+    send();
+    watcher.execute("insert into counters(code) values(2)");
+    sendChanges();
+    EXPECT_EQ(there(), "1,2 / 3") << "a replaced scale, whose second counter joined later";
+    shop.execute("update vendedor set tran_vend='-',secc_maqui=1");
+    for (const bool changes : {true, false}) {
+        send(EnvioTodo, changes);
+        EXPECT_EQ(there(), "1,2 / 2,3") << "the office writes 1 for all";
+    }
+    shop.execute("update vendedor set tran_vend='-',secc_maqui=2 where ident_vend=3");
+    send();
     sells(503, 2, 3);
     sendChanges();
-    EXPECT_EQ(there(), "1,2 / 3 / 2") << "nobody stands on the third";
+    EXPECT_EQ(there(), "1,2 / 3 / 1,2") << "nobody stands on the third";
+    seller(4, 1);
+    send();
+    EXPECT_EQ(there(), "1,2,4 / 3,4 / 1,2,4") << "a new one takes it from nobody";
+    BorrarVendedor({.ident_vend = 4});
     VaciarMonitor();
     shop.execute("update vendedor set borrado=-1 where ident_vend<>3");
     sendChanges();
