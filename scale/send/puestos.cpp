@@ -40,7 +40,7 @@ QList<int> Puestos::de(Recordset& vendedor) const {
     const int dado = int(vendedor["secc_maqui"].whole());
     QList<int> puestos = venden.value(int(vendedor["dpto"].whole()));
     if (!mostradores.contains(dado)) return puestos;
-    puestos.removeIf([&](int uno) { return atendidos.contains(uno); });
+    if (libre(vendedor, dado)) puestos.removeIf([&](int uno) { return atendidos.contains(uno); });
     puestos.prepend(dado);
     return puestos;
 }

@@ -12,7 +12,7 @@ class Puestos {
   public:
     Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios);
 
-    // The given one first.
+    // The given one first. Whose key is a colleague's there stands wherever his department is sold.
     QList<int> de(Recordset& vendedor) const;
 
     // False: his key belongs to a colleague there. That is who was given the counter, or else who has it now.

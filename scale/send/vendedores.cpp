@@ -36,14 +36,12 @@ constexpr const char* siguen =
     "exists(select 1 from vendedor w where w.borrado=0 and w.ident_vend=v.ident_vend and w.rowid>v.rowid)";
 
 // Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
-QList<int> mostradoresCon(const Value& dpto) {
-    QList<int> mostradores;
-    for (const auto fila :
-         ConexionBalanza.query("select counter from mbd.departments where code=? and counter in (select code"
-                               " from mbd.counters) order by counter",
-                               {dpto}))
-        mostradores += int(fila[0].whole());
-    return mostradores;
+int mostradorDeBalanza(const Value& dpto) {
+    const ServerRows filas = ConexionBalanza.query(
+        "select counter from mbd.departments where code=? and counter in (select code from mbd.counters)"
+        " order by counter",
+        {dpto});
+    return filas.isEmpty() ? PrimerMostrador().value_or(1) : int(filas[0][0].whole());
 }
 
 Teclas leerTeclas() {
@@ -113,8 +111,7 @@ void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas
     if (vieja[1] == dpto && soloCambios)
         for (const Values& una : teclas)
             if (cambia(una)) mostradores += int(una[0].whole());
-    if (std::ranges::none_of(mostradores, libre)) mostradores += mostradoresCon(dpto);
-    if (mostradores.isEmpty()) mostradores += PrimerMostrador().value_or(1);
+    if (mostradores.isEmpty()) mostradores += mostradorDeBalanza(dpto);
     if (std::ranges::any_of(mostradores, libre))
         mostradores.removeIf(std::not_fn(libre));
     else
