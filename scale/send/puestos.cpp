@@ -17,7 +17,9 @@ Values suya(Recordset& vendedor, const Value& mostrador) {
 
 Puestos::Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios)
     : venden(MostradoresQueVenden(tienda)), mostradores(MostradoresBalanza()) {
-    for (Recordset& vendedor : tienda.query("select * from vendedor where borrado=0")) {
+    // Of a seller's rows the last one counts.
+    for (Recordset& vendedor :
+         tienda.query("select *,max(rowid) from vendedor where borrado=0 group by ident_vend")) {
         const qint64 codigo = vendedor["ident_vend"].whole();
         const auto ocupar = [&](const Values& tecla, Derecho derecho) {
             const std::pair<int, qint64> suyo{derecho, codigo};

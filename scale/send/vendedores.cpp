@@ -31,10 +31,6 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
-// SQL: later rows of the seller of `v` follow.
-constexpr const char* siguen =
-    "exists(select 1 from vendedor w where w.borrado=0 and w.ident_vend=v.ident_vend and w.rowid>v.rowid)";
-
 // Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
 int mostradorDeBalanza(const Value& dpto) {
     const ServerRows filas = ConexionBalanza.query(
@@ -64,17 +60,18 @@ void devolverTeclas(const Database& tienda) {
                 tienda.execute(
                     "update vendedor set tran_vend=?1 where borrado=0 and dpto=?2 and tec_vend=?3 and not "
                     "exists (select 1 from vendedor where borrado=0 and dpto=?2 and tec_vend=?3 and "
-                    "ident_vend=?4)",
+                    "ident_vend=?4) and rowid in (select max(rowid) from vendedor where borrado=0 group by "
+                    "ident_vend)",
                     {Intentado, tecla[1], tecla[2], cambiado[0]});
     });
 }
 
 // Sellers who lack a key where they stand go again: a counter may have come to the scale, or their department
-// to a further one.
+// to a further one. Of one with several rows the scale has the key that changed last.
 void llamarVendedores(const Database& tienda, const Puestos& puestos, const Teclas& teclas) {
     Recordset enviados = tienda.query(
-        u"select rowid as fila,* from vendedor v where borrado=0 and tran_vend=? and not %1"_qs.arg(
-            QLatin1String(siguen)),
+        "select rowid as fila,* from vendedor where borrado=0 group by ident_vend"
+        " having count(*)=1 and tran_vend=?",
         {Enviado});
     for (Recordset& vendedor : enviados) {
         const QList<Values> suyas = teclas.value(vendedor["ident_vend"].whole());
@@ -185,18 +182,18 @@ void MUE_EnviaVendedor(bool soloCambios) {
         Puestos puestos(tienda, teclas, soloCambios);
         llamarVendedores(tienda, puestos, teclas);
         const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
-        // Of a seller's rows the last one counts: a full send leaves out the others. Among changes they go
-        // first, because one may name a key that another seller has now.
+        // Of a seller's rows the last one counts: the others may name a key that a colleague has now.
         Recordset vendedores = tienda.query(
-            u"select rowid as fila,%1 as siguen,* from vendedor v where %2 order by siguen desc,rowid"_qs.arg(
-                QLatin1String(siguen), pendientes.esperan()));
+            u"select rowid as fila,exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and"
+            " w.rowid>v.rowid and %1) as siguen,* from vendedor v where %2 order by rowid"_qs.arg(
+                pendientes.esperan("w."), pendientes.esperan()));
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Values filas;
         QSet<qint64> codigos;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
             const auto escribir = [&] {
-                if (soloCambios || !vendedor["siguen"].isTrue())
+                if (!vendedor["siguen"].isTrue())
                     enviarVendedor(vendedor, puestos, teclas[vendedor["ident_vend"].whole()], soloCambios);
             };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
