@@ -5,15 +5,13 @@
 // sent, because two may exchange theirs.
 using Teclas = QHash<qint64, QList<Values>>;
 
-// On which counters a seller has his key: on the one that a scale or an import has given him; one who was
-// entered here on each that sells articles of his department. To counters that were given to nobody all go
-// whose department is sold there.
+// On which counters a seller has his key: on each that sells articles of his department, and on the one that
+// a scale or an import has given him.
 class Puestos {
   public:
     Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios);
 
-    // The given one first. Whose key is a colleague's there stands wherever his department is sold.
-    QList<int> de(Recordset& vendedor) const;
+    QList<int> de(Recordset& vendedor) const;  // the given one first
 
     // False: his key belongs to a colleague there. That is who was given the counter, or else who has it now.
     bool libre(Recordset& vendedor, int mostrador) const;
@@ -23,6 +21,5 @@ class Puestos {
   private:
     const QMap<int, QList<int>> venden;
     const QList<int> mostradores;
-    QSet<int> atendidos;
-    QHash<QString, std::pair<int, qint64>> ocupadas;  // the best claim, and whose it is
+    QHash<QString, std::pair<int, qint64>> ocupadas;  // by key the best claim, and whose it is
 };

@@ -105,7 +105,7 @@ void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas
     // other place.
     const auto libre = [&](int mostrador) { return puestos.libre(vendedor, mostrador); };
     QList<int> mostradores = puestos.de(vendedor);
-    if (vieja[1] == dpto && soloCambios)
+    if (vieja[1] == dpto && (soloCambios || mostradores.isEmpty()))
         for (const Values& una : teclas)
             if (cambia(una)) mostradores += int(una[0].whole());
     if (mostradores.isEmpty()) mostradores += mostradorDeBalanza(dpto);
