@@ -7,6 +7,7 @@
 
 namespace {
 
+// To a key, the best first: who has it and belongs there, who was given the counter, who only has it.
 enum Derecho { EnCasa, Dada, DeVisita };
 
 Values suya(Recordset& vendedor, const Value& mostrador) {
