@@ -337,6 +337,15 @@ TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
         EXPECT_EQ(scale("select vendor,vendorkey from vendorkeys where vendor in (5,6) order by vendor"),
                   step.keys);
     }
+    // The office moves Ana, which leaves her former row in the shop. It claims no key.
+    luisOn(11);
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 3, .codi_ident = 2}, "");
+    sendChanges();
+    BorrarVendedor({.ident_vend = 6});
+    GuardarVendedor({.ident_vend = 7, .nombre = "EVA", .tec_vend = 11, .codi_ident = 1}, "");
+    sendChanges();
+    EXPECT_EQ(scale("select vendor,department,vendorkey from vendorkeys where vendor in (5,7) order by 1"),
+              "5|2|3 / 7|1|11");
 }
 
 TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
