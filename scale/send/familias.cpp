@@ -87,12 +87,11 @@ void ponerDepartamento(const QStringList& columnas, const Value& numero, int mos
 }
 
 // The scale has those of the departments 1 to 10 that a family belongs to, on each counter that sells their
-// articles or was given to one of their sellers.
+// articles.
 void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     const TablaBalanza balanza("mbd.departments", {"code"}),
         enMostrador("mbd.departments", {"code", "counter"});
-    const QList<int> deBalanza = MostradoresBalanza();
     const QMap<int, QList<int>> venden = MostradoresQueVenden(tienda);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
         const Value numero = codigo;
@@ -105,12 +104,7 @@ void ponerDepartamentos(const Database& tienda) {
                 ConexionBalanza.execute("delete from mbd.departments where code=?", {numero});
                 return;
             }
-            for (Recordset& fila : tienda.query(
-                     "select distinct secc_maqui from vendedor where borrado=0 and dpto=?", {numero}))
-                if (const int dado = int(fila[0].whole());
-                    deBalanza.contains(dado) && !mostradores.contains(dado))
-                    mostradores += dado;
-            if (mostradores.isEmpty() && !existe) mostradores += deBalanza.value(0);
+            if (mostradores.isEmpty() && !existe) mostradores += PrimerMostrador().value_or(0);
             for (const int mostrador : mostradores)
                 if (!enMostrador.contiene({numero, mostrador}))
                     ponerDepartamento(balanza.leidas().columnNames(), numero, mostrador);

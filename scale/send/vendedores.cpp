@@ -101,11 +101,11 @@ void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas
     const Values vieja = teclas.isEmpty() ? Values(3) : *std::ranges::max_element(teclas, {}, comoLaTienda);
     const auto cambia = [&](const Values& una) { return una[1] == vieja[1] && una[2] == vieja[2]; };
 
-    // Changes take nobody from a counter where he can sell, and a key from a colleague only if there is no
-    // other place.
+    // Nobody loses a counter where he can sell, or his key to a colleague, unless that one has no other
+    // place.
     const auto libre = [&](int mostrador) { return puestos.libre(vendedor, mostrador); };
     QList<int> mostradores = puestos.de(vendedor);
-    if (vieja[1] == dpto && (soloCambios || mostradores.isEmpty()))
+    if (vieja[1] == dpto)
         for (const Values& una : teclas)
             if (cambia(una)) mostradores += int(una[0].whole());
     if (mostradores.isEmpty()) mostradores += mostradorDeBalanza(dpto);

@@ -180,23 +180,22 @@ TEST_F(NewScales, ASellerHasAKeyWhereverHerDepartmentIsSold) {
     const struct {
         const char* what;
         std::function<void()> change;
-        const char *there, *afterFullSend;
+        const char* there;
     } steps[] = {
-        {"only bread, with some coffee to take home", [] { sells(501, 2, 1), sells(502, 3, 1); }, "1,2,3",
-         "1,2,3"},
-        {"another evening", [] { sells(503, 3, 2), sells(504, 4, 3); }, "1,2,3 / 2 / 3", "1,2 / 2 / 3"},
-        {"no coffee for a season", [&] { gone(503); }, "1,2 / 2 / 3", "1,2 / 3"},
-        {"and again", [] { sells(505, 3, 2); }, "1,2 / 2 / 3", "1,2 / 2 / 3"},
-        {"she goes to the cakes", [] { seller(2, 3); }, "1 / 2,3", "1 / 2,3"},
-        {"a new one for coffee", [] { seller(4, 2); }, "1,4 / 4 / 2,3", "1,4 / 4 / 2,3"},
+        {"only bread, with some coffee to take home", [] { sells(501, 2, 1), sells(502, 3, 1); }, "1,2,3"},
+        {"another evening", [] { sells(503, 3, 2), sells(504, 4, 3); }, "1,2,3 / 2 / 3"},
+        {"no coffee for a season", [&] { gone(502), gone(503); }, "1,2,3 / 2 / 3"},
+        {"and again", [] { sells(505, 3, 2); }, "1,2,3 / 2 / 3"},
+        {"she goes to the cakes", [] { seller(2, 3); }, "1,3 / 2,3"},
+        {"a new one for coffee", [] { seller(4, 2); }, "1,3 / 4 / 2,3"},
     };
-    for (const auto& [what, change, expected, afterFullSend] : steps) {
+    for (const auto& [what, change, expected] : steps) {
         change();
-        sendChanges();
-        EXPECT_EQ(there(), expected) << what;
-        send();
-        EXPECT_EQ(there(), afterFullSend) << what;
-        EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << what;
+        for (const bool changes : {true, false}) {
+            send(EnvioTodo, changes);
+            EXPECT_EQ(there(), expected) << what;
+            EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << what;
+        }
     }
     emptyScale();
     watcher.execute("delete from counters where code>1");
