@@ -41,11 +41,12 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
         }
         // The counter that a scale or an import has given her holds as long as she stays in the department.
         const bool stays = !found.eof() && found["dpto"].whole() == vendedor.codi_ident;
+        const Value counter = stays ? found["codi_ident"].value() : vendedor.codi_ident;
         const Value section = stays ? found["secc_maqui"].value() : 0;
         storeRow(found, {{"tienda", 0},
                          {"ident_vend", vendedor.ident_vend},
                          {"codi_vend", vendedor.ident_vend},
-                         {"codi_ident", vendedor.codi_ident},
+                         {"codi_ident", counter},
                          {"nombre", trimBlanks(vendedor.nombre)},
                          {"secc_maqui", section},
                          {"tec_vend", vendedor.tec_vend},

@@ -5,21 +5,21 @@
 // sent, because two may exchange theirs.
 using Teclas = QHash<qint64, QList<Values>>;
 
-// On which counters a seller has his key: on the one that a scale or an import has given him; one who was
-// entered here on each that sells articles of his department. Where nobody would stand by that, all go whose
-// department is sold there.
+// On which counters a seller has his key: on each that sells articles of his department, and on the one that
+// a scale or an import has given him.
 class Puestos {
   public:
     Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios);
 
-    QList<int> dados(Recordset& vendedor) const;
+    QList<int> de(Recordset& vendedor) const;  // the given one first
 
-    // The further ones. They take no key from anybody whom the shop leaves as he is.
-    QList<int> demas(Recordset& vendedor) const;
+    // False: his key belongs to a colleague there. That is who was given the counter, or else who has it now.
+    bool libre(Recordset& vendedor, int mostrador) const;
+
+    void ocupar(const Values& tecla, qint64 vendedor);
 
   private:
     const QMap<int, QList<int>> venden;
     const QList<int> mostradores;
-    QList<int> atendidos;
-    QHash<QString, qint64> ocupadas;
+    QHash<QString, std::pair<int, qint64>> ocupadas;  // by key the best claim, and whose it is
 };

@@ -31,13 +31,6 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
-// SQL: another seller has the key of `v`; later rows of the same seller follow.
-constexpr const char* comparte =
-    "exists(select 1 from vendedor w where w.borrado=0 and w.ident_vend<>v.ident_vend and w.dpto=v.dpto and"
-    " w.tec_vend=v.tec_vend)";
-constexpr const char* siguen =
-    "exists(select 1 from vendedor w where w.borrado=0 and w.ident_vend=v.ident_vend and w.rowid>v.rowid)";
-
 // Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
 int mostradorDeBalanza(const Value& dpto) {
     const ServerRows filas = ConexionBalanza.query(
@@ -67,28 +60,31 @@ void devolverTeclas(const Database& tienda) {
                 tienda.execute(
                     "update vendedor set tran_vend=?1 where borrado=0 and dpto=?2 and tec_vend=?3 and not "
                     "exists (select 1 from vendedor where borrado=0 and dpto=?2 and tec_vend=?3 and "
-                    "ident_vend=?4)",
+                    "ident_vend=?4) and rowid in (select max(rowid) from vendedor where borrado=0 group by "
+                    "ident_vend)",
                     {Intentado, tecla[1], tecla[2], cambiado[0]});
     });
 }
 
-// Sellers whose department has come to a further counter go again.
+// Sellers who lack a key where they stand go again: a counter may have come to the scale, or their department
+// to a further one. Of one with several rows the scale has the key that changed last.
 void llamarVendedores(const Database& tienda, const Puestos& puestos, const Teclas& teclas) {
     Recordset enviados = tienda.query(
-        u"select rowid as fila,* from vendedor v where borrado=0 and tran_vend=? and not %1 and not %2"_qs
-            .arg(QLatin1String(comparte), QLatin1String(siguen)),
+        "select rowid as fila,* from vendedor where borrado=0 group by ident_vend"
+        " having count(*)=1 and tran_vend=?",
         {Enviado});
     for (Recordset& vendedor : enviados) {
         const QList<Values> suyas = teclas.value(vendedor["ident_vend"].whole());
         const auto falta = [&](int mostrador) {
-            return std::ranges::none_of(suyas, [&](const Values& una) { return una[0] == mostrador; });
+            return puestos.libre(vendedor, mostrador) &&
+                   std::ranges::none_of(suyas, [&](const Values& una) { return una[0] == mostrador; });
         };
-        if (!suyas.isEmpty() && std::ranges::any_of(puestos.demas(vendedor), falta))
+        if (std::ranges::any_of(puestos.de(vendedor), falta))
             tienda.execute("update vendedor set tran_vend=? where rowid=?", {Intentado, vendedor["fila"]});
     }
 }
 
-void enviarVendedor(Recordset& vendedor, const Puestos& puestos, QList<Values>& teclas, bool soloCambios) {
+void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas, bool soloCambios) {
     const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
@@ -105,16 +101,18 @@ void enviarVendedor(Recordset& vendedor, const Puestos& puestos, QList<Values>& 
     const Values vieja = teclas.isEmpty() ? Values(3) : *std::ranges::max_element(teclas, {}, comoLaTienda);
     const auto cambia = [&](const Values& una) { return una[1] == vieja[1] && una[2] == vieja[2]; };
 
-    // If another seller has the same key, each has it on one counter only, the surest. Changes take nobody
-    // from a counter where he can sell.
-    const bool compartida = vendedor["compartida"].isTrue();
-    QList<int> mostradores = puestos.dados(vendedor);
-    if (vieja[1] == dpto && (soloCambios || compartida))
+    // Nobody loses a counter where he can sell, or his key to a colleague, unless that one has no other
+    // place.
+    const auto libre = [&](int mostrador) { return puestos.libre(vendedor, mostrador); };
+    QList<int> mostradores = puestos.de(vendedor);
+    if (vieja[1] == dpto)
         for (const Values& una : teclas)
             if (cambia(una)) mostradores += int(una[0].whole());
-    mostradores += puestos.demas(vendedor);
     if (mostradores.isEmpty()) mostradores += mostradorDeBalanza(dpto);
-    if (compartida) mostradores.resize(1);
+    if (std::ranges::any_of(mostradores, libre))
+        mostradores.removeIf(std::not_fn(libre));
+    else
+        mostradores.resize(1);
     QList<Values> nuevas;
     for (const int mostrador : mostradores)
         if (const Values una{mostrador, dpto, tecla}; !nuevas.contains(una)) nuevas += una;
@@ -140,6 +138,7 @@ void enviarVendedor(Recordset& vendedor, const Puestos& puestos, QList<Values>& 
                 " (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
                 valores);
         if (!tiene) teclas += nueva;
+        puestos.ocupar(nueva, codigo.whole());
     }
     for (const Values& una : dejadas)
         ConexionBalanza.execute(
@@ -180,22 +179,21 @@ void MUE_EnviaVendedor(bool soloCambios) {
         devolverTeclas(tienda);
         borrarVendedores(tienda);
         Teclas teclas = leerTeclas();
-        const Puestos puestos(tienda, teclas, soloCambios);
+        Puestos puestos(tienda, teclas, soloCambios);
         llamarVendedores(tienda, puestos, teclas);
         const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
-        // Of a seller's rows the last one counts: a full send leaves out the others. Among changes they go
-        // first, because one may name a key that another seller has now.
+        // Of a seller's rows the last one counts: the others may name a key that a colleague has now.
         Recordset vendedores = tienda.query(
-            u"select rowid as fila,%1 as siguen,%2 as compartida,* from vendedor v where %3"
-            " order by siguen desc,rowid"_qs.arg(QLatin1String(siguen), QLatin1String(comparte),
-                                                 pendientes.esperan()));
+            u"select rowid as fila,exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and"
+            " w.rowid>v.rowid and %1) as siguen,* from vendedor v where %2 order by rowid"_qs.arg(
+                pendientes.esperan("w."), pendientes.esperan()));
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Values filas;
         QSet<qint64> codigos;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
             const auto escribir = [&] {
-                if (soloCambios || !vendedor["siguen"].isTrue())
+                if (!vendedor["siguen"].isTrue())
                     enviarVendedor(vendedor, puestos, teclas[vendedor["ident_vend"].whole()], soloCambios);
             };
             if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))

@@ -1,5 +1,6 @@
 #include <QTimer>
 
+#include "database/master/vendedores.h"
 #include "platform/text/utf8.h"
 #include "tests/importcontrol/importshop.h"
 
@@ -186,6 +187,8 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
         for (int night = 0; night < 2; ++night) {
             EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, seller.told);
             EXPECT_EQ(rows("select dpto from vendedor"), seller.department);
+            const VendedorLeido corrected = *LeerVendedor(7);
+            GuardarVendedor(corrected, "", corrected.codi_ident);
         }
     }
     EXPECT_TRUE(trace().contains("no existe el mostrador 3"));

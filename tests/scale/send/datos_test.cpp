@@ -180,23 +180,22 @@ TEST_F(NewScales, ASellerHasAKeyWhereverHerDepartmentIsSold) {
     const struct {
         const char* what;
         std::function<void()> change;
-        const char *there, *afterFullSend;
+        const char* there;
     } steps[] = {
-        {"only bread, with some coffee to take home", [] { sells(501, 2, 1), sells(502, 3, 1); }, "1,2,3",
-         "1,2,3"},
-        {"another evening", [] { sells(503, 3, 2), sells(504, 4, 3); }, "1,2,3 / 2 / 3", "1,2 / 2 / 3"},
-        {"no coffee for a season", [&] { gone(503); }, "1,2 / 2 / 3", "1,2 / 3"},
-        {"and again", [] { sells(505, 3, 2); }, "1,2 / 2 / 3", "1,2 / 2 / 3"},
-        {"she goes to the cakes", [] { seller(2, 3); }, "1 / 2,3", "1 / 2,3"},
-        {"a new one for coffee", [] { seller(4, 2); }, "1,4 / 4 / 2,3", "1,4 / 4 / 2,3"},
+        {"only bread, with some coffee to take home", [] { sells(501, 2, 1), sells(502, 3, 1); }, "1,2,3"},
+        {"another evening", [] { sells(503, 3, 2), sells(504, 4, 3); }, "1,2,3 / 2 / 3"},
+        {"no coffee for a season", [&] { gone(502), gone(503); }, "1,2,3 / 2 / 3"},
+        {"and again", [] { sells(505, 3, 2); }, "1,2,3 / 2 / 3"},
+        {"she goes to the cakes", [] { seller(2, 3); }, "1,3 / 2,3"},
+        {"a new one for coffee", [] { seller(4, 2); }, "1,3 / 4 / 2,3"},
     };
-    for (const auto& [what, change, expected, afterFullSend] : steps) {
+    for (const auto& [what, change, expected] : steps) {
         change();
-        sendChanges();
-        EXPECT_EQ(there(), expected) << what;
-        send();
-        EXPECT_EQ(there(), afterFullSend) << what;
-        EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << what;
+        for (const bool changes : {true, false}) {
+            send(EnvioTodo, changes);
+            EXPECT_EQ(there(), expected) << what;
+            EXPECT_FALSE(HayPorEnviar(Cambios::Todos)) << what;
+        }
     }
     emptyScale();
     watcher.execute("delete from counters where code>1");
@@ -208,18 +207,35 @@ TEST_F(NewScales, ASellerHasAKeyWhereverHerDepartmentIsSold) {
 }
 
 // A take-over and the office's file say on which counter a seller stands.
-TEST_F(NewScales, ASellerWithACounterStaysThere) {
+TEST_F(NewScales, TwoWithTheSameKeyStandWhereTheyWerePut) {
     sells(501, 2, 1), sells(502, 2, 2);
     shop.execute("update vendedor set dpto=1,secc_maqui=1 where ident_vend<3");
     shop.execute("update vendedor set dpto=1,secc_maqui=2,tec_vend=1 where ident_vend=3");
     for (const bool changes : {true, false, true}) {
         send(EnvioTodo, changes);
-        EXPECT_EQ(there(), "1,2 / 3") << "two have key 1, each on a counter";
+        EXPECT_EQ(there(), "1,2 / 2,3") << "two have key 1, each on a counter";
         shop.execute("update vendedor set tran_vend='-',nombre='EVA' where ident_vend=1");
     }
+    emptyScale();
+    watcher.execute("delete from counters where code=2");
+    send();
+    watcher.execute("insert into counters(code) values(2)");
+    sendChanges();
+    EXPECT_EQ(there(), "1,2 / 2,3") << "a replaced scale, whose second counter joined later";
+    shop.execute("update vendedor set tran_vend='-',secc_maqui=1");
+    for (const bool changes : {true, false}) {
+        send(EnvioTodo, changes);
+        EXPECT_EQ(there(), "1,2 / 2,3") << "the office writes 1 for all";
+    }
+    shop.execute("update vendedor set tran_vend='-',secc_maqui=2 where ident_vend=3");
+    send();
     sells(503, 2, 3);
     sendChanges();
-    EXPECT_EQ(there(), "1,2 / 3 / 2") << "nobody stands on the third";
+    EXPECT_EQ(there(), "1,2 / 2,3 / 1,2") << "a third one";
+    seller(4, 1);
+    send();
+    EXPECT_EQ(there(), "1,2,4 / 2,3,4 / 1,2,4") << "a new one takes it from nobody";
+    BorrarVendedor({.ident_vend = 4});
     VaciarMonitor();
     shop.execute("update vendedor set borrado=-1 where ident_vend<>3");
     sendChanges();
@@ -320,6 +336,15 @@ TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
         EXPECT_EQ(scale("select vendor,vendorkey from vendorkeys where vendor in (5,6) order by vendor"),
                   step.keys);
     }
+    // The office moves Ana, which leaves her former row in the shop. It claims no key.
+    luisOn(11);
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 3, .codi_ident = 2}, "");
+    sendChanges();
+    BorrarVendedor({.ident_vend = 6});
+    GuardarVendedor({.ident_vend = 7, .nombre = "EVA", .tec_vend = 11, .codi_ident = 1}, "");
+    sendChanges();
+    EXPECT_EQ(scale("select vendor,department,vendorkey from vendorkeys where vendor in (5,7) order by 1"),
+              "5|2|3 / 7|1|11");
 }
 
 TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
