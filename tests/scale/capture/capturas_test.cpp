@@ -249,7 +249,7 @@ QString onTheScale() {
     QString all;
     for (const char* table :
          {"items", "customers", "vats", "vendors", "vendorkeys", "families", "counters"}) {
-        const ServerRows rows = ConexionBalanza.query(u"select * from %1 order by 1"_qs.arg(table));
+        const ServerRows rows = ConexionBalanza.query(u"select * from %1 order by 1,2"_qs.arg(table));
         for (const auto row : rows) {
             all += table;
             for (int i = 0; i < rows.columnNames().size(); ++i)
@@ -270,6 +270,7 @@ TEST_F(Capture, AndASendLeaveTheScaleAsItWas) {
         "text='Sin gluten',text2='Frío',name=if(code=101,'LOMO',name),shortname=if(code=101,'LOMO',shortname)"
         " where code>0");
     onScale("update vendors set savedtare=3");
+    onScale("insert into vendorkeys select vendor,2,department,vendorkey,1 from vendorkeys where vendor<3");
     const QString before = onTheScale();
     // The second line of an article is its name too, the others are the text.
     shop.execute(
