@@ -166,42 +166,50 @@ Value freeKey(const Database& shop, const Value& department) {
 
 constexpr Place sellerPlaces[] = {
     {"codi_ident", 1, 2, counterCode},    {"ident_vend", 3, 4, recordNumber<qint16>},
-    {"codi_vend", 3, 4, leading<qint16>}, {"nombre", 7, 30, ifGiven<trimmed>},
-    {"tec_vend", 37, 2, sellersKey},
+    {"codi_vend", 3, 4, leading<qint16>},  // the same
+    {"nombre", 7, 30, ifGiven<trimmed>},  {"tec_vend", 37, 2, sellersKey},
 };
 
+bool sells(const Database& shop, const Value& section, int department) {
+    return department > 0 && department <= int(std::size(ColumnasDepartamento)) &&
+           !shop.value(
+                    u"select 1 from articulo a join fam_code f using(codi_fam) where a.borrado=0 and"
+                    " a.secc_maqui=? and f.%1<>0 limit 1"_qs.arg(
+                        QLatin1String(ColumnasDepartamento[department - 1])),
+                    {section})
+                .isNull();
+}
+
 // The department with a counter's number, or else the first one whose articles it sells.
-int departmentOf(const Database& shop, const Columns& seller) {
-    const int counter = int(valueOf(seller, "codi_ident").whole());
+int departmentOf(const Database& shop, int counter, const Value& section, int otherwise) {
     if (HayDepartamento(counter, shop)) return counter;
-    for (int department = 1; const char* column : ColumnasDepartamento) {
-        if (!shop.value(u"select 1 from articulo a join fam_code f using(codi_fam) where a.borrado=0 and"
-                        " a.secc_maqui=? and f.%1<>0 limit 1"_qs.arg(QLatin1String(column)),
-                        {valueOf(seller, "secc_maqui")})
-                 .isNull())
-            return department;
-        ++department;
-    }
-    return counter;
+    for (int department = 1; department <= int(std::size(ColumnasDepartamento)); ++department)
+        if (sells(shop, section, department)) return department;
+    return otherwise;
 }
 
 void storeSeller(const ImportRun& run, Columns columns) {
     Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
                                    {valueOf(columns, "ident_vend")});
     const int counter = int(valueOf(columns, "codi_ident").whole());
-    if (row.eof()) {
+    const Value section = valueOf(columns, "secc_maqui");
+    const auto exists = [&](const char* which, const Value& value) {
+        return !run.shop.value(QLatin1String(which), {value}).isNull();
+    };
+    // Some offices write one counter for everybody. One that has given another before means what it writes.
+    const bool meant = exists(
+        "select 1 from vendedor where borrado=0 and fecha is not null and"
+        " secc_maqui not in (0,?)",
+        section);
+    if (meant && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter))
+        throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
+    const int own = row.eof() ? 0 : int(row["dpto"].whole());
+    if (own == 0 || (meant && !sells(run.shop, section, own)))
+        columns.append({"dpto", departmentOf(run.shop, counter, section, own == 0 ? counter : own)});
+    if (own == 0) {
         // Without these no scale would offer him.
-        const Value department = departmentOf(run.shop, columns);
-        columns += Columns{{"dpto", department}, {"visible", true}};
-        columns.prepend({"tec_vend", freeKey(run.shop, department)});  // unless the line gives one
-    } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
-        // An import was the last to place him: the editor stores no section, and a scale gives no date.
-        const int last = int(row["codi_ident"].whole());
-        if (counter != last &&
-            run.shop.value("select 1 from seccion where codi_ident=? and borrado=0", {counter}).isNull())
-            throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
-        if (row["dpto"].whole() == last && HayDepartamento(counter, run.shop))
-            columns.append({"dpto", counter});
+        columns.append({"visible", true});
+        columns.prepend({"tec_vend", freeKey(run.shop, valueOf(columns, "dpto"))});  // unless it is given
     }
     storeRow(row, columns + Columns{{"tienda", 0},
                                     {"prog_vend", "*"},
