@@ -88,8 +88,6 @@ ResultadoMostrador GuardarMostrador(RegSeccion& mostrador, int puertoTcp) {
 
 ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
     static constexpr const char* ofCounter[] = {
-        "update vendedor set borrado=-1, tran_vend='', tran_asign='', tran_vendKD40='', tran_asignKD40=''"
-        " where codi_ident=?",
         "update codbar set borrado=-1 where codi_ident=?",
         "delete from sub_code where codi_ident=?",
         "update articulo set borrado=-1, tran_plu='' where codi_ident=?",
@@ -99,8 +97,19 @@ ResultadoMostrador BorrarMostrador(const RegSeccion& mostrador) {
     static constexpr struct {
         const char *table, *section;
     } ofArticles[] = {{"lintxt2040", "mostrador"}, {"text15", "mostrador"}, {"teclas", "secc_maqui"}};
+    // Sellers stay as long as another counter sells their department.
+    QStringList departments;
+    for (const char* column : ColumnasDepartamento)
+        departments +=
+            u"vendedor.dpto=%1 and f.%2<>0"_qs.arg(departments.size() + 1).arg(QLatin1String(column));
     return storeTogether([&](const Database& shop) {
         for (const char* sql : ofCounter) shop.execute(sql, {mostrador.codi_ident});
+        shop.execute(
+            u"update vendedor set borrado=-1, tran_vend='', tran_asign='', tran_vendKD40='', "
+            u"tran_asignKD40=''"
+            " where codi_ident=? and not exists (select 1 from articulo a join fam_code f using(codi_fam)"
+            " where a.borrado=0 and (%1))"_qs.arg(departments.join(" or ")),
+            {mostrador.codi_ident});
         for (const auto& [table, section] : ofArticles)
             shop.execute(
                 u"delete from %1 where (%2=? or codigo in (select codigo from articulo where"

@@ -98,4 +98,10 @@ TEST_F(Counters, WhatBelongsToOneGoes) {
     EXPECT_EQ(content(shop, "select codi_ident from sub_code"), "12");
     EXPECT_EQ(content(shop, "select numero_eqp from equipos"), "2 / 4 / 5");
     EXPECT_EQ(content(shop, "select codi_ident, borrado from seccion"), "2|0");
+
+    // The other counter sells family 3.
+    shop.execute("update fam_code set dpt1=-1 where codi_fam=3");
+    shop.execute("insert into vendedor(ident_vend, codi_ident, dpto) values(5,2,1),(6,2,2)");
+    BorrarMostrador({.codi_ident = 2, .secc_maqui = 12});
+    EXPECT_EQ(content(shop, "select ident_vend from vendedor where ident_vend>4 and borrado=0"), "5");
 }
