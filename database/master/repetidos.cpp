@@ -14,7 +14,8 @@ constexpr struct {
      "select tec_vend,dpto,group_concat(numero,', ') from"
      " (select tec_vend,dpto,cast(ident_vend as integer) as numero,ifnull(secc_maqui,0) as "
      "mostrador,tran_vend"
-     " from vendedor where borrado=0 and tec_vend<>0 order by numero) group by 1,2"
+     " from vendedor where tec_vend<>0 and rowid in"
+     " (select max(rowid) from vendedor where borrado=0 group by ident_vend) order by numero) group by 1,2"
      " having count(distinct numero)>1 and max(tran_vend is not '*')"
      " and (min(mostrador)=0 or count(distinct mostrador)<count(*))"},
 };

@@ -9,8 +9,8 @@ QList<int> NumerosVendedores() {
 }
 
 std::optional<VendedorLeido> LeerVendedor(int numero) {
-    Recordset row =
-        Tienda().query("select * from vendedor where ident_vend=? and borrado=0 order by rowid", {numero});
+    Recordset row = Tienda().query(
+        "select * from vendedor where ident_vend=? and borrado=0 order by rowid desc", {numero});
     if (row.eof()) return {};
     return VendedorLeido{{numero, row["nombre"].text(), int(row["tec_vend"].whole()),
                           int(row["dpto"].whole()), row["visible"].isTrue()},
@@ -58,6 +58,12 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
                          {"imagen", trimBlanks(imagen)},
                          {"dpto", vendedor.codi_ident},
                          {"visible", vendedor.visible}});
+        // Of several rows the last one counts.
+        shop.execute(
+            "update vendedor set rowid=(select max(rowid)+1 from vendedor) where ident_vend=?1 and dpto=?2 "
+            "and"
+            " borrado=0 and rowid<(select max(rowid) from vendedor where ident_vend=?1 and borrado=0)",
+            {vendedor.ident_vend, vendedor.codi_ident});
         // On the scales a number has one name, whatever its departments.
         shop.execute("update vendedor set nombre=? where ident_vend=? and borrado=0",
                      {trimBlanks(vendedor.nombre), vendedor.ident_vend});

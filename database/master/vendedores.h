@@ -26,7 +26,7 @@ struct VendedorLeido : RegVendedor {
 };
 
 QList<int> NumerosVendedores();                         // of the live ones, ascending
-std::optional<VendedorLeido> LeerVendedor(int numero);  // the first row of that number
+std::optional<VendedorLeido> LeerVendedor(int numero);  // the last row of that number
 
 // The keys of a department that others than this seller have, and who: "7 ANA".
 QMap<int, QString> TeclasDeVendedores(int departamento, int salvo);

@@ -189,8 +189,9 @@ int departmentOf(const Database& shop, int counter, const Value& section, int ot
 }
 
 void storeSeller(const ImportRun& run, Columns columns) {
-    Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
-                                   {valueOf(columns, "ident_vend")});
+    Recordset row =
+        run.shop.query("select * from vendedor where ident_vend=? and borrado=0 order by rowid desc",
+                       {valueOf(columns, "ident_vend")});
     const int counter = int(valueOf(columns, "codi_ident").whole());
     const Value section = valueOf(columns, "secc_maqui");
     const auto exists = [&](const char* which, const Value& value) {

@@ -68,7 +68,7 @@ TEST_F(MasterData, SellersHaveARowForEachCounter) {
     seller.nombre = "EVA";
     seller.codi_ident = 4;
     EXPECT_EQ(GuardarVendedor(seller, "e", 2), ResultadoVendedor::Hecho);
-    EXPECT_EQ(content(shop, places), "4|EVA|e / 3|EVA|a");
+    EXPECT_EQ(content(shop, places), "3|EVA|a / 4|EVA|e") << "the last one counts";
     seller.codi_ident = 3;
     EXPECT_EQ(GuardarVendedor(seller, "e", 4), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, places), "3|EVA|e");
