@@ -197,11 +197,13 @@ void storeSeller(const ImportRun& run, Columns columns) {
     const auto exists = [&](const char* which, const Value& value) {
         return !run.shop.value(QLatin1String(which), {value}).isNull();
     };
-    // Some offices write one counter for everybody. One that has given another before means what it writes.
-    const bool meant = exists(
-        "select 1 from vendedor where borrado=0 and fecha is not null and"
-        " secc_maqui not in (0,?)",
-        section);
+    // Some offices write the first counter for everybody. One that has given another means what it writes.
+    const bool meant =
+        exists("select 1 where ?>(select min(codi_ident) from seccion where borrado=0)", counter) ||
+        exists(
+            "select 1 from vendedor where borrado=0 and fecha is not null and"
+            " secc_maqui not in (0,?)",
+            section);
     if (meant && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter))
         throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
     const int own = row.eof() ? 0 : int(row["dpto"].whole());

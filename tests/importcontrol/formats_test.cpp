@@ -177,6 +177,7 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
         {"1,0,0,null", "02", "2"},          // without a key on the scale that was taken over
         {"2,0,2,'2030-01-01'", "01", "2"},  // chosen in the editor
         {"2,12,2,null", "01", "2"},         // taken over from a scale
+        {"1,11,1,null", "02", "2"},
     };
     for (const auto& seller : cases) {
         SCOPED_TRACE(std::string(seller.stored) + " to " + seller.counter);
