@@ -98,7 +98,7 @@ Value counterCode(const QString& text) {
 
 // The columns of each line, with its counter's number on the scales and the picture from that place on.
 void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd, int picturePlace,
-                    void (*store)(const ImportRun&, Columns)) {
+                    void (*store)(const ImportRun&, Columns, bool severalCounters)) {
     run.needFile();
     run.openShop();
     QHash<qint64, Value> sections;
@@ -107,6 +107,9 @@ void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd
     if (sections.isEmpty()) throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
 
     const FileLines file = run.readLines();
+    QSet<QString> counters;
+    for (const QString& line : file.lines)
+        if (!isBlank(line)) counters += line.left(2);
     storeFixedLines(run, file, wholeLength(file.lines, places, numberEnd), [&](const QString& line) {
         Columns columns = readPlaces(places, line);
         columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
@@ -115,7 +118,7 @@ void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd
         if (!picture.isEmpty() && picture != u"NO IMAGE")
             columns.append({"imagen", exists ? picture.left(250) : ""});
         columns.removeIf([](const ColumnValue& column) { return column.value.isNull(); });
-        store(run, columns);
+        store(run, columns, counters.size() > 1);
     });
 }
 
@@ -126,7 +129,7 @@ constexpr Place familyPlaces[] = {
 };
 
 // A family that came with an article lies on counter 0.
-void storeFamily(const ImportRun& run, Columns columns) {
+void storeFamily(const ImportRun& run, Columns columns, bool) {
     const Value family = valueOf(columns, "codi_fam");
     Recordset row = run.shop.query("select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and " +
                                        FamiliasVivas + " order by codi_ident is not ?1, rowid",
@@ -188,7 +191,7 @@ int departmentOf(const Database& shop, int counter, const Value& section, int ot
     return otherwise;
 }
 
-void storeSeller(const ImportRun& run, Columns columns) {
+void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
     Recordset row =
         run.shop.query("select * from vendedor where ident_vend=? and borrado=0 order by rowid desc",
                        {valueOf(columns, "ident_vend")});
@@ -199,6 +202,7 @@ void storeSeller(const ImportRun& run, Columns columns) {
     };
     // Some offices write the first counter for everybody. One that has given another means what it writes.
     const bool meant =
+        severalCounters ||
         exists("select 1 where ?>(select min(codi_ident) from seccion where borrado=0)", counter) ||
         exists(
             "select 1 from vendedor where borrado=0 and fecha is not null and"

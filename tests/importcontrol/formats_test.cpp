@@ -196,6 +196,13 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
     EXPECT_TRUE(trace().contains("no existe el mostrador 3"));
 }
 
+TEST_F(FixedFormats, TwoWhoWereTakenOverExchangeTheirCounters) {
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
+    shop.execute("insert into vendedor(ident_vend,codi_ident,secc_maqui,dpto) values(7,2,12,2),(8,1,11,1)");
+    take("venpos.dat", {"010007ANA", "020008LUIS"});
+    EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|1 / 8|2");
+}
+
 TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     const auto refusedOf = [&](const QStringList& sellers) {
         replaceTextLines(path("venpos.dat"), sellers);
