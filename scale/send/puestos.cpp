@@ -83,8 +83,9 @@ QHash<qint64, Puesto> RepartirPuestos(const Database& tienda, const Teclas& tecl
     const QList<int> deBalanza = MostradoresBalanza();
     QHash<QString, Colegas> porTecla;
     for (Vendedor uno : leerVendedores(tienda, teclas)) {
-        uno.quiere = QList{uno.dado} + uno.quiere + venden.value(int(uno.puesto.dpto.whole()));
-        uno.quiere.removeIf([&](int mostrador) { return !deBalanza.contains(mostrador); });
+        uno.quiere.removeIf([&](int suyo) { return !deBalanza.isEmpty() && !deBalanza.contains(suyo); });
+        if (deBalanza.contains(uno.dado)) uno.quiere.prepend(uno.dado);
+        uno.quiere += venden.value(int(uno.puesto.dpto.whole()));
         if (uno.quiere.isEmpty()) uno.quiere += mostradorDeBalanza(uno.puesto.dpto);
         porTecla[textoDeClave({uno.puesto.dpto, uno.puesto.tecla})].push_back(uno);
     }

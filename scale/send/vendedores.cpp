@@ -69,13 +69,12 @@ void enviarVendedor(Recordset& vendedor, const Puesto& puesto, QList<Values> tec
 
     QList<Values> nuevas;
     for (const int mostrador : puesto.mostradores) nuevas += {mostrador, puesto.dpto, puesto.tecla};
-    // Of several keys the one changes that is as the shop says, or else one in that department. After a full
-    // send he has no others.
+    // Of his keys those in his department change, or else those that he had in another one. After a full send
+    // he has no others.
     if (soloCambios && !teclas.isEmpty()) {
-        const Values vieja = *std::ranges::max_element(teclas, {}, [&](const Values& una) {
-            return std::pair(una[1] == puesto.dpto, una[2] == puesto.tecla);
-        });
-        teclas.removeIf([&](const Values& una) { return una[1] != vieja[1] || una[2] != vieja[2]; });
+        const auto enSuDpto = [&](const Values& una) { return una[1] == puesto.dpto; };
+        const Value cambia = std::ranges::any_of(teclas, enSuDpto) ? puesto.dpto : teclas[0][1];
+        teclas.removeIf([&](const Values& una) { return una[1] != cambia; });
     }
     QList<Values> dejadas = teclas;
     dejadas.removeIf([&](const Values& una) { return nuevas.contains(una); });
