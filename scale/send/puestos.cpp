@@ -52,26 +52,30 @@ QMap<qint64, Vendedor> leerVendedores(const Database& tienda, const Teclas& tecl
 // Shares the counters out among those with the same key.
 void repartir(Colegas& colegas) {
     QMap<int, Vendedor*> de;
-    const auto derecho = [](const Vendedor& uno, int mostrador) {
-        const bool dado = uno.dado == mostrador;
-        return std::tuple(dado && uno.espera, uno.tiene.contains(mostrador), dado);
+    const auto puestoAhora = [](const Vendedor& uno, int mostrador) {
+        return uno.espera && uno.dado == mostrador;
+    };
+    const auto derecho = [&](const Vendedor& uno, int mostrador) {
+        return std::tuple(puestoAhora(uno, mostrador), uno.tiene.contains(mostrador), uno.dado == mostrador);
     };
     for (Vendedor& uno : colegas)
         for (const int mostrador : uno.quiere)
             if (Vendedor*& otro = de[mostrador]; !otro || derecho(uno, mostrador) > derecho(*otro, mostrador))
                 otro = &uno;
 
+    // Who has none gets one from a colleague with several, or takes his only one if he is the last who was
+    // changed.
     for (Vendedor& uno : colegas) {
         if (std::ranges::count(de, &uno) > 0) continue;
         const auto sobra = [&](int mostrador) {
-            const Vendedor* const otro = de[mostrador];
-            return otro->dado != mostrador && std::ranges::count(de, otro) > 1;
+            return de[mostrador]->dado != mostrador && std::ranges::count(de, de[mostrador]) > 1;
         };
-        const auto libre = std::ranges::find_if(uno.quiere, sobra);
-        if (libre != uno.quiere.end())
-            de[*libre] = &uno;
-        else if (uno.espera)
-            de[uno.quiere[0]] = &uno;
+        const auto cede = [&](int mostrador) {
+            return uno.espera && !puestoAhora(*de[mostrador], mostrador);
+        };
+        auto suyo = std::ranges::find_if(uno.quiere, sobra);
+        if (suyo == uno.quiere.end()) suyo = std::ranges::find_if(uno.quiere, cede);
+        if (suyo != uno.quiere.end()) de[*suyo] = &uno;
     }
     for (const auto& [mostrador, uno] : de.asKeyValueRange()) uno->puesto.mostradores += mostrador;
 }

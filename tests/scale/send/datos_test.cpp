@@ -262,11 +262,11 @@ TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
     OlvidarEnviado();
     for (const bool changes : {false, true, false}) {
         send(EnvioTodo, changes);
-        EXPECT_EQ(there(), "4") << "only one of them can sell on a single counter";
+        EXPECT_EQ(there(), "1") << "only one of them can sell on a single counter";
     }
-    BorrarVendedor({.ident_vend = 4});
+    BorrarVendedor({.ident_vend = 1});
     sendChanges();
-    EXPECT_EQ(there(), "1");
+    EXPECT_EQ(there(), "4");
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
