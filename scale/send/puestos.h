@@ -14,6 +14,6 @@ struct Puesto {
 
 // A seller has his key on each counter that sells articles of his department, on the one that a scale or an
 // import has given him, and where he has one of that department already. Colleagues with the same key share
-// these counters, so that each can sell somewhere. Where there are too few, the last one who was changed has
-// it.
+// these counters, so that each can sell somewhere. Of two on a single counter the one has it who was given
+// that counter, or else who was changed last.
 QHash<qint64, Puesto> RepartirPuestos(const Database& tienda, const Teclas& teclas);
