@@ -197,7 +197,8 @@ void storeSeller(const ImportRun& run, Columns columns) {
     } else if (row["secc_maqui"].whole() != 0 && !row["fecha"].isNull()) {
         // An import was the last to place him: the editor stores no section, and a scale gives no date.
         const int last = int(row["codi_ident"].whole());
-        if (counter != last && valueOf(columns, "secc_maqui").whole() == 0)
+        if (counter != last &&
+            run.shop.value("select 1 from seccion where codi_ident=? and borrado=0", {counter}).isNull())
             throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
         if (row["dpto"].whole() == last && HayDepartamento(counter, run.shop))
             columns.append({"dpto", counter});
