@@ -5,39 +5,98 @@
 #include "scale/send/departamentos.h"
 #include "scale/send/tablabalanza.h"
 
-Puestos::Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios)
-    : venden(MostradoresQueVenden(tienda)), mostradores(MostradoresBalanza()) {
-    // Of a seller's rows the last one counts.
-    for (Recordset& vendedor :
-         tienda.query("select *,max(rowid) from vendedor where borrado=0 group by ident_vend")) {
-        const Value codigo = vendedor["ident_vend"], dado = vendedor["secc_maqui"];
-        const auto suya = [&](const Value& mostrador) {
-            return Values{mostrador, vendedor["dpto"], vendedor["tec_vend"]};
-        };
-        const auto reclamar = [&](const Values& tecla, int orden) {
-            const std::pair<int, qint64> suyo{orden, codigo.whole()};
-            const QString clave = textoDeClave(tecla);
-            ocupadas[clave] = std::min(ocupadas.value(clave, suyo), suyo);
-        };
-        reclamar(suya(dado), 1);
-        // A send of changes leaves him his other keys.
-        const bool queda = soloCambios && vendedor["tran_vend"].text() == Enviado;
-        for (const Values& tecla : teclas.value(codigo.whole()))
-            if (queda || tecla == suya(tecla[0])) reclamar(tecla, tecla[0] == dado ? 0 : 2);
-    }
+namespace {
+
+struct Vendedor {
+    qint64 codigo = 0;
+    Puesto puesto;
+    int dado = 0;        // the counter that a scale or an import has given him
+    bool espera = true;  // for this send
+    QList<int> quiere;   // counters, the given one first
+    QList<int> tiene;    // where he has this very key
+};
+using Colegas = std::vector<Vendedor>;
+
+// Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
+int mostradorDeBalanza(const Value& dpto) {
+    const ServerRows filas = ConexionBalanza.query(
+        "select counter from mbd.departments where code=? and counter in (select code from mbd.counters)"
+        " order by counter",
+        {dpto});
+    return filas.isEmpty() ? PrimerMostrador().value_or(1) : int(filas[0][0].whole());
 }
 
-QList<int> Puestos::de(Recordset& vendedor) const {
-    QList<int> puestos = venden.value(int(vendedor["dpto"].whole()));
-    const int dado = int(vendedor["secc_maqui"].whole());
-    if (mostradores.contains(dado)) puestos.prepend(dado);
+// Of a seller's rows the last one that waits counts, or else the one that the scale has.
+QMap<qint64, Vendedor> leerVendedores(const Database& tienda, const Teclas& teclas) {
+    QMap<qint64, Vendedor> vendedores;
+    QHash<qint64, int> mejores;
+    for (Recordset& fila :
+         tienda.query("select rowid as fila,* from vendedor where borrado=0 order by rowid")) {
+        Vendedor uno{.codigo = fila["ident_vend"].whole(),
+                     .puesto = {fila["fila"].whole(), fila["dpto"].whole(), fila["tec_vend"].whole(), {}},
+                     .dado = int(fila["secc_maqui"].whole()),
+                     .espera = fila["tran_vend"].text() != Enviado};
+        for (const Values& tecla : teclas.value(uno.codigo)) {
+            if (tecla[1] != uno.puesto.dpto) continue;
+            uno.quiere += int(tecla[0].whole());
+            if (tecla[2] == uno.puesto.tecla) uno.tiene += int(tecla[0].whole());
+        }
+        const int orden = uno.espera ? 2 : uno.tiene.isEmpty() ? 0 : 1;
+        if (orden < mejores.value(uno.codigo)) continue;
+        mejores[uno.codigo] = orden;
+        vendedores[uno.codigo] = uno;
+    }
+    return vendedores;
+}
+
+// Shares the counters out among those with the same key.
+void repartir(Colegas& colegas) {
+    QMap<int, Vendedor*> de;
+    const auto puestoAhora = [](const Vendedor& uno, int mostrador) {
+        return uno.espera && uno.dado == mostrador;
+    };
+    const auto derecho = [&](const Vendedor& uno, int mostrador) {
+        return std::tuple(puestoAhora(uno, mostrador), uno.tiene.contains(mostrador), uno.dado == mostrador);
+    };
+    for (Vendedor& uno : colegas)
+        for (const int mostrador : uno.quiere)
+            if (Vendedor*& otro = de[mostrador]; !otro || derecho(uno, mostrador) > derecho(*otro, mostrador))
+                otro = &uno;
+
+    // Who has none gets one from a colleague with several, or takes his only one if he is the last who was
+    // changed.
+    for (Vendedor& uno : colegas) {
+        if (std::ranges::count(de, &uno) > 0) continue;
+        const auto sobra = [&](int mostrador) {
+            return de[mostrador]->dado != mostrador && std::ranges::count(de, de[mostrador]) > 1;
+        };
+        const auto cede = [&](int mostrador) {
+            return uno.espera && !puestoAhora(*de[mostrador], mostrador);
+        };
+        auto suyo = std::ranges::find_if(uno.quiere, sobra);
+        if (suyo == uno.quiere.end()) suyo = std::ranges::find_if(uno.quiere, cede);
+        if (suyo != uno.quiere.end()) de[*suyo] = &uno;
+    }
+    for (const auto& [mostrador, uno] : de.asKeyValueRange()) uno->puesto.mostradores += mostrador;
+}
+
+}  // namespace
+
+QHash<qint64, Puesto> RepartirPuestos(const Database& tienda, const Teclas& teclas) {
+    const QMap<int, QList<int>> venden = MostradoresQueVenden(tienda);
+    const QList<int> deBalanza = MostradoresBalanza();
+    QHash<QString, Colegas> porTecla;
+    for (Vendedor uno : leerVendedores(tienda, teclas)) {
+        uno.quiere.removeIf([&](int suyo) { return !deBalanza.isEmpty() && !deBalanza.contains(suyo); });
+        if (deBalanza.contains(uno.dado)) uno.quiere.prepend(uno.dado);
+        uno.quiere += venden.value(int(uno.puesto.dpto.whole()));
+        if (uno.quiere.isEmpty()) uno.quiere += mostradorDeBalanza(uno.puesto.dpto);
+        porTecla[textoDeClave({uno.puesto.dpto, uno.puesto.tecla})].push_back(uno);
+    }
+    QHash<qint64, Puesto> puestos;
+    for (Colegas& colegas : porTecla) {
+        repartir(colegas);
+        for (const Vendedor& uno : colegas) puestos[uno.codigo] = uno.puesto;
+    }
     return puestos;
 }
-
-bool Puestos::libre(Recordset& vendedor, int mostrador) const {
-    const auto ocupada =
-        ocupadas.constFind(textoDeClave({mostrador, vendedor["dpto"], vendedor["tec_vend"]}));
-    return ocupada == ocupadas.cend() || ocupada->second == vendedor["ident_vend"].whole();
-}
-
-void Puestos::ocupar(const Values& tecla, qint64 vendedor) { ocupadas[textoDeClave(tecla)] = {0, vendedor}; }

@@ -5,21 +5,15 @@
 // sent, because two may exchange theirs.
 using Teclas = QHash<qint64, QList<Values>>;
 
-// On which counters a seller has his key: on each that sells articles of his department, and on the one that
-// a scale or an import has given him.
-class Puestos {
-  public:
-    Puestos(const Database& tienda, const Teclas& teclas, bool soloCambios);
-
-    QList<int> de(Recordset& vendedor) const;  // the given one first
-
-    // False: his key belongs to a colleague there. That is who was given the counter, or else who has it now.
-    bool libre(Recordset& vendedor, int mostrador) const;
-
-    void ocupar(const Values& tecla, qint64 vendedor);
-
-  private:
-    const QMap<int, QList<int>> venden;
-    const QList<int> mostradores;
-    QHash<QString, std::pair<int, qint64>> ocupadas;  // by key the best claim, and whose it is
+// A seller's key, and the counters where he has it.
+struct Puesto {
+    qint64 fila = 0;  // of his rows in the shop the one that counts
+    Value dpto, tecla;
+    QList<int> mostradores;
 };
+
+// A seller has his key on each counter that sells articles of his department, on the one that a scale or an
+// import has given him, and where he has one of that department already. Colleagues with the same key share
+// these counters, so that each can sell somewhere. Of two on a single counter the one has it who was given
+// that counter, or else who was changed last.
+QHash<qint64, Puesto> RepartirPuestos(const Database& tienda, const Teclas& teclas);

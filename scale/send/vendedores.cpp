@@ -31,15 +31,6 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
-// Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
-int mostradorDeBalanza(const Value& dpto) {
-    const ServerRows filas = ConexionBalanza.query(
-        "select counter from mbd.departments where code=? and counter in (select code from mbd.counters)"
-        " order by counter",
-        {dpto});
-    return filas.isEmpty() ? PrimerMostrador().value_or(1) : int(filas[0][0].whole());
-}
-
 Teclas leerTeclas() {
     Teclas teclas;
     for (const auto fila :
@@ -48,44 +39,25 @@ Teclas leerTeclas() {
     return teclas;
 }
 
-// The scale has one seller on a key. Who has it in the shop goes again when another one leaves it there.
-void devolverTeclas(const Database& tienda) {
-    Recordset cambiados = tienda.query(
-        "select distinct ident_vend from vendedor where borrado<>0 or tran_vend is not ?", {Enviado});
-    if (cambiados.eof()) return;
-    const Teclas teclas = leerTeclas();
+// Sellers who lack a key where they are to have one go again: a colleague may have left it there, or their
+// department has come to a further counter.
+void llamarVendedores(const Database& tienda, const QHash<qint64, Puesto>& puestos, const Teclas& teclas) {
     storeTogether(tienda, [&](const Database&) {
-        for (Recordset& cambiado : cambiados)
-            for (const Values& tecla : teclas.value(cambiado[0].whole()))
-                tienda.execute(
-                    "update vendedor set tran_vend=?1 where borrado=0 and dpto=?2 and tec_vend=?3 and not "
-                    "exists (select 1 from vendedor where borrado=0 and dpto=?2 and tec_vend=?3 and "
-                    "ident_vend=?4) and rowid in (select max(rowid) from vendedor where borrado=0 group by "
-                    "ident_vend)",
-                    {Intentado, tecla[1], tecla[2], cambiado[0]});
+        for (const auto& [codigo, puesto] : puestos.asKeyValueRange()) {
+            const QList<Values> suyas = teclas.value(codigo);
+            const auto falta = [&](int mostrador) {
+                return std::ranges::none_of(
+                    suyas, [&](const Values& una) { return una[0] == mostrador && una[1] == puesto.dpto; });
+            };
+            if (puesto.dpto.isTrue() && std::ranges::any_of(puesto.mostradores, falta))
+                tienda.execute("update vendedor set tran_vend=? where rowid=? and tran_vend=?",
+                               {Intentado, puesto.fila, Enviado});
+        }
     });
 }
 
-// Sellers who lack a key where they stand go again: a counter may have come to the scale, or their department
-// to a further one. Of one with several rows the scale has the key that changed last.
-void llamarVendedores(const Database& tienda, const Puestos& puestos, const Teclas& teclas) {
-    Recordset enviados = tienda.query(
-        "select rowid as fila,* from vendedor where borrado=0 group by ident_vend"
-        " having count(*)=1 and tran_vend=?",
-        {Enviado});
-    for (Recordset& vendedor : enviados) {
-        const QList<Values> suyas = teclas.value(vendedor["ident_vend"].whole());
-        const auto falta = [&](int mostrador) {
-            return puestos.libre(vendedor, mostrador) &&
-                   std::ranges::none_of(suyas, [&](const Values& una) { return una[0] == mostrador; });
-        };
-        if (std::ranges::any_of(puestos.de(vendedor), falta))
-            tienda.execute("update vendedor set tran_vend=? where rowid=?", {Intentado, vendedor["fila"]});
-    }
-}
-
-void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas, bool soloCambios) {
-    const Value codigo = vendedor["ident_vend"], dpto = vendedor["dpto"], tecla = vendedor["tec_vend"];
+void enviarVendedor(Recordset& vendedor, const Puesto& puesto, QList<Values> teclas, bool soloCambios) {
+    const Value codigo = vendedor["ident_vend"];
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
     MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
@@ -95,39 +67,23 @@ void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas
                           {"icon", imagen.isNull() ? imagen : trimBlanks(imagen.text())}},
                          {{"savedtare", 0}});
 
-    // Of several keys the one changes that is as the shop says, or else one in that department. He may have
-    // it on several counters. After a full send he has no others.
-    const auto comoLaTienda = [&](const Values& una) { return std::pair(una[1] == dpto, una[2] == tecla); };
-    const Values vieja = teclas.isEmpty() ? Values(3) : *std::ranges::max_element(teclas, {}, comoLaTienda);
-    const auto cambia = [&](const Values& una) { return una[1] == vieja[1] && una[2] == vieja[2]; };
-
-    // Nobody loses a counter where he can sell, or his key to a colleague, unless that one has no other
-    // place.
-    const auto libre = [&](int mostrador) { return puestos.libre(vendedor, mostrador); };
-    QList<int> mostradores = puestos.de(vendedor);
-    if (vieja[1] == dpto)
-        for (const Values& una : teclas)
-            if (cambia(una)) mostradores += int(una[0].whole());
-    if (mostradores.isEmpty()) mostradores += mostradorDeBalanza(dpto);
-    if (std::ranges::any_of(mostradores, libre))
-        mostradores.removeIf(std::not_fn(libre));
-    else
-        mostradores.resize(1);
     QList<Values> nuevas;
-    for (const int mostrador : mostradores)
-        if (const Values una{mostrador, dpto, tecla}; !nuevas.contains(una)) nuevas += una;
-
-    QList<Values> dejadas;
-    for (const Values& una : teclas)
-        if (!nuevas.contains(una) && (!soloCambios || cambia(una))) dejadas += una;
-    teclas.removeIf([&](const Values& una) { return dejadas.contains(una); });
+    for (const int mostrador : puesto.mostradores) nuevas += {mostrador, puesto.dpto, puesto.tecla};
+    // Of his keys those in his department change, or else those that he had in another one. After a full send
+    // he has no others.
+    if (soloCambios && !teclas.isEmpty()) {
+        const auto enSuDpto = [&](const Values& una) { return una[1] == puesto.dpto; };
+        const Value cambia = std::ranges::any_of(teclas, enSuDpto) ? puesto.dpto : teclas[0][1];
+        teclas.removeIf([&](const Values& una) { return una[1] != cambia; });
+    }
+    QList<Values> dejadas = teclas;
+    dejadas.removeIf([&](const Values& una) { return nuevas.contains(una); });
     for (const Values& nueva : nuevas) {
         // One seller on a key.
         ConexionBalanza.execute(
             "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",
             nueva + Values{codigo});
-        const bool tiene = teclas.contains(nueva);
-        const Values antes = tiene || dejadas.isEmpty() ? nueva : dejadas.takeFirst();
+        const Values antes = teclas.contains(nueva) || dejadas.isEmpty() ? nueva : dejadas.takeFirst();
         const Values valores = nueva + Values{vendedor["visible"].isTrue() ? 1 : 0, codigo};
         if (ConexionBalanza.execute(
                 "update mbd.vendorkeys set counter=?,department=?,vendorkey=?,isavailable=?"
@@ -137,8 +93,6 @@ void enviarVendedor(Recordset& vendedor, Puestos& puestos, QList<Values>& teclas
                 "insert into mbd.vendorkeys"
                 " (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
                 valores);
-        if (!tiene) teclas += nueva;
-        puestos.ocupar(nueva, codigo.whole());
     }
     for (const Values& una : dejadas)
         ConexionBalanza.execute(
@@ -176,29 +130,26 @@ void MUE_EnviaVendedor(bool soloCambios) {
         return;
     }
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
-        devolverTeclas(tienda);
         borrarVendedores(tienda);
-        Teclas teclas = leerTeclas();
-        Puestos puestos(tienda, teclas, soloCambios);
+        const Teclas teclas = leerTeclas();
+        const QHash<qint64, Puesto> puestos = RepartirPuestos(tienda, teclas);
         llamarVendedores(tienda, puestos, teclas);
         const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
-        // Of a seller's rows the last one counts: the others may name a key that a colleague has now.
-        Recordset vendedores = tienda.query(
-            u"select rowid as fila,exists(select 1 from vendedor w where w.ident_vend=v.ident_vend and"
-            " w.rowid>v.rowid and %1) as siguen,* from vendedor v where %2 order by rowid"_qs.arg(
-                pendientes.esperan("w."), pendientes.esperan()));
+        Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
+                                            pendientes.esperan() + " order by rowid");
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Values filas;
         QSet<qint64> codigos;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
+            const qint64 codigo = vendedor["ident_vend"].whole();
+            const Puesto puesto = puestos.value(codigo);
             const auto escribir = [&] {
-                if (!vendedor["siguen"].isTrue())
-                    enviarVendedor(vendedor, puestos, teclas[vendedor["ident_vend"].whole()], soloCambios);
+                if (vendedor["fila"].whole() == puesto.fila)
+                    enviarVendedor(vendedor, puesto, teclas.value(codigo), soloCambios);
             };
-            if (enviarFila("el vendedor " + vendedor["ident_vend"].text(), escribir))
-                filas += vendedor["fila"].value();
-            codigos += vendedor["ident_vend"].whole();
+            if (enviarFila(u"el vendedor %1"_qs.arg(codigo), escribir)) filas += vendedor["fila"].value();
+            codigos += codigo;
             AvanzarBarraMonitor();
             Balanza_ComOK();
             reloj.step();

@@ -246,6 +246,29 @@ TEST_F(NewScales, TwoWithTheSameKeyStandWhereTheyWerePut) {
     EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
 }
 
+TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
+    sells(501, 2, 1), sells(502, 2, 2);
+    shop.execute("update vendedor set dpto=1,secc_maqui=1 where ident_vend=1");
+    BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
+    send();
+    EXPECT_EQ(there(), "1 / 1");
+    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .codi_ident = 1, .visible = true}, "");
+    for (const bool changes : {true, true, false, true}) {
+        send(EnvioTodo, changes);
+        EXPECT_EQ(there(), "1 / 4");
+    }
+    emptyScale();
+    watcher.execute("delete from counters where code=2");
+    OlvidarEnviado();
+    for (const bool changes : {false, true, false}) {
+        send(EnvioTodo, changes);
+        EXPECT_EQ(there(), "1") << "only one of them can sell on a single counter";
+    }
+    BorrarVendedor({.ident_vend = 1});
+    sendChanges();
+    EXPECT_EQ(there(), "4");
+}
+
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
     RegCliente customer{
         .cod_cli = 5, .nom_cli = QString(45, u'x'), .datos = {"Calle", "Villa", " b00000001 "}};
