@@ -18,12 +18,13 @@ struct Vendedor {
 using Colegas = std::vector<Vendedor>;
 
 // Where nobody sells the articles of a department, it may lie on a counter of the scale all the same.
-int mostradorDeBalanza(const Value& dpto) {
-    const ServerRows filas = ConexionBalanza.query(
-        "select counter from mbd.departments where code=? and counter in (select code from mbd.counters)"
-        " order by counter",
-        {dpto});
-    return filas.isEmpty() ? PrimerMostrador().value_or(1) : int(filas[0][0].whole());
+QHash<qint64, int> mostradoresDeDepartamentos() {
+    QHash<qint64, int> mostradores;
+    for (const auto fila :
+         ConexionBalanza.query("select code,min(counter) from mbd.departments where counter in"
+                               " (select code from mbd.counters) group by code"))
+        mostradores[fila[0].whole()] = int(fila[1].whole());
+    return mostradores;
 }
 
 // Of a seller's rows the last one that waits counts, or else the one that the scale has.
@@ -85,12 +86,15 @@ void repartir(Colegas& colegas) {
 QHash<qint64, Puesto> RepartirPuestos(const Database& tienda, const Teclas& teclas) {
     const QMap<int, QList<int>> venden = MostradoresQueVenden(tienda);
     const QList<int> deBalanza = MostradoresBalanza();
+    const QHash<qint64, int> deDepartamento = mostradoresDeDepartamentos();
+    // From here on nothing waits for the scale, so nobody can change a seller before the send notes him down.
     QHash<QString, Colegas> porTecla;
     for (Vendedor uno : leerVendedores(tienda, teclas)) {
         uno.quiere.removeIf([&](int suyo) { return !deBalanza.isEmpty() && !deBalanza.contains(suyo); });
         if (deBalanza.contains(uno.dado)) uno.quiere.prepend(uno.dado);
         uno.quiere += venden.value(int(uno.puesto.dpto.whole()));
-        if (uno.quiere.isEmpty()) uno.quiere += mostradorDeBalanza(uno.puesto.dpto);
+        if (uno.quiere.isEmpty())
+            uno.quiere += deDepartamento.value(uno.puesto.dpto.whole(), deBalanza.value(0, 1));
         porTecla[textoDeClave({uno.puesto.dpto, uno.puesto.tecla})].push_back(uno);
     }
     QHash<qint64, Puesto> puestos;
