@@ -31,8 +31,9 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
     if (vendedor.ident_vend == 0) return ResultadoVendedor::GuardarSinNumero;
     return storeTogetherOr(ResultadoVendedor::Bloqueado, [&](const Database& shop) {
         const auto rowIn = [&](int department) {
-            return shop.query("select * from vendedor where ident_vend=? and dpto=? and borrado=0",
-                              {vendedor.ident_vend, department});
+            return shop.query(
+                "select * from vendedor where ident_vend=? and dpto=? and borrado=0 order by rowid desc",
+                {vendedor.ident_vend, department});
         };
         Recordset found = rowIn(vendedor.codi_ident);
         if (departamento && *departamento != vendedor.codi_ident) {
@@ -60,9 +61,9 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
                          {"visible", vendedor.visible}});
         // Of several rows the last one counts.
         shop.execute(
-            "update vendedor set rowid=(select max(rowid)+1 from vendedor) where ident_vend=?1 and dpto=?2 "
-            "and"
-            " borrado=0 and rowid<(select max(rowid) from vendedor where ident_vend=?1 and borrado=0)",
+            "update vendedor set rowid=(select max(rowid)+1 from vendedor) where rowid=(select max(rowid)"
+            " from vendedor where ident_vend=?1 and dpto=?2 and borrado=0)"
+            " and rowid<(select max(rowid) from vendedor where ident_vend=?1 and borrado=0)",
             {vendedor.ident_vend, vendedor.codi_ident});
         // On the scales a number has one name, whatever its departments.
         shop.execute("update vendedor set nombre=? where ident_vend=? and borrado=0",

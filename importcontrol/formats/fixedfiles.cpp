@@ -107,9 +107,9 @@ void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd
     if (sections.isEmpty()) throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
 
     const FileLines file = run.readLines();
-    QSet<QString> counters;
-    for (const QString& line : file.lines)
-        if (!isBlank(line)) counters += line.left(2);
+    QSet<int> counters;
+    for (const QString& line : file.lines) counters += leadingWhole(line.left(2));
+    counters.remove(0);  // a heading, or none given
     storeFixedLines(run, file, wholeLength(file.lines, places, numberEnd), [&](const QString& line) {
         Columns columns = readPlaces(places, line);
         columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
@@ -200,15 +200,20 @@ void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
     const auto exists = [&](const char* which, const Value& value) {
         return !run.shop.value(QLatin1String(which), {value}).isNull();
     };
-    // Some offices write the first counter for everybody. One that has given another means what it writes.
+    // Some offices write the first counter for everybody, or any number where a shop has only one. An office
+    // that has given another means what it writes.
     const bool meant =
         severalCounters ||
-        exists("select 1 where ?>(select min(codi_ident) from seccion where borrado=0)", counter) ||
         exists(
-            "select 1 from vendedor where borrado=0 and fecha is not null and"
-            " secc_maqui not in (0,?)",
+            "select 1 where ?>(select nullif(min(codi_ident),max(codi_ident)) from seccion where borrado=0)",
+            counter) ||
+        exists(
+            "select 1 from vendedor where borrado=0 and fecha is not null and secc_maqui in"
+            " (select secc_maqui from seccion where borrado=0 and secc_maqui<>?)",
             section);
-    if (meant && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter))
+    // Where one counter sells several departments, the number may be that of a department.
+    if (meant && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter) &&
+        !HayDepartamento(counter, run.shop))
         throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
     const int own = row.eof() ? 0 : int(row["dpto"].whole());
     if (own == 0 || (meant && !sells(run.shop, section, own)))

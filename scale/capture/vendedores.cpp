@@ -23,7 +23,8 @@ void capturarVendedores(const Database& tienda) {
         ConexionBalanza.query("select * from mbd.vendors where code<8000 order by code");
     const auto traspasos = presentes(columnasVendedor, vendedores);
     recorrer(tienda, vendedores, [&](const FilaBalanza& vendedor) {
-        Recordset fila = tienda.query("select * from vendedor where ident_vend=?", {vendedor["code"]});
+        Recordset fila =
+            tienda.query("select * from vendedor where ident_vend=? order by rowid desc", {vendedor["code"]});
         editarOAnadir(fila);
         traspasar(fila, vendedor, traspasos);
         for (const char* columna : {"codi_ident", "secc_maqui", "tec_vend", "dpto"}) poner(fila, columna, 0);
@@ -39,7 +40,8 @@ void capturarTeclas(const Database& tienda) {
         ConexionBalanza.query("select * from mbd.vendorkeys where vendor<8000 order by vendor");
     const auto traspasos = presentes(columnasTecla, teclas);
     recorrer(tienda, teclas, [&](const FilaBalanza& tecla) {
-        Recordset fila = tienda.query("select * from vendedor where ident_vend=?", {tecla["vendor"]});
+        Recordset fila =
+            tienda.query("select * from vendedor where ident_vend=? order by rowid desc", {tecla["vendor"]});
         if (fila.eof()) return;
         fila.edit();
         traspasar(fila, tecla, traspasos);

@@ -203,6 +203,27 @@ TEST_F(FixedFormats, TwoWhoWereTakenOverExchangeTheirCounters) {
     EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|1 / 8|2");
 }
 
+TEST_F(FixedFormats, TheSellersOfASingleCounterMayHaveTheNumbersOfItsDepartments) {
+    shop.execute("delete from seccion where codi_ident=2");
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
+    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,secc_maqui,borrado) values(5,1,1,11,0)");
+    for (const char* counterOfAna : {"01", "02"}) {  // at last one number for everybody
+        replaceTextLines(path("venpos.dat"), {counterOfAna + u"0007ANA"_qs, "020008LUIS"});
+        for (int night = 0; night < 2; ++night) {
+            EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, 0);
+            EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|1 / 8|2");
+        }
+        shop.execute("update vendedor set secc_maqui=11,fecha=null");  // taken over from a scale
+    }
+}
+
+TEST_F(FixedFormats, AHeadingIsNoFurtherCounter) {
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
+    shop.execute("insert into vendedor(ident_vend,codi_ident,secc_maqui,dpto) values(7,2,0,2)");
+    take("venpos.dat", {"MOSTRADOR", "010007ANA"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "2");
+}
+
 TEST_F(FixedFormats, TwoSellersMayExchangeTheirKeysButNotShareOne) {
     const auto refusedOf = [&](const QStringList& sellers) {
         replaceTextLines(path("venpos.dat"), sellers);

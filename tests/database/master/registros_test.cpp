@@ -73,6 +73,12 @@ TEST_F(MasterData, SellersHaveARowForEachCounter) {
     EXPECT_EQ(GuardarVendedor(seller, "e", 4), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, places), "3|EVA|e");
 
+    // An import moves the last row, also into the department of an older one.
+    shop.execute("delete from vendedor");
+    shop.execute("insert into vendedor(ident_vend, dpto, secc_maqui) values(7,3,11),(7,3,12),(7,2,0)");
+    EXPECT_EQ(GuardarVendedor(seller, ""), ResultadoVendedor::Hecho);
+    EXPECT_EQ(content(shop, "select dpto, secc_maqui from vendedor"), "3|11 / 2|0 / 3|12");
+
     EXPECT_EQ(BorrarVendedor(seller), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, "select distinct tran_vend, borrado from vendedor"), "|-1");
     EXPECT_EQ(BorrarVendedor(seller), ResultadoVendedor::NoExiste);

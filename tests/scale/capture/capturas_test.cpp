@@ -80,6 +80,17 @@ TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
         "3|MARTA|?|0|0|0|0|0|* / 1|ANA|ana.png|2|2|2|9|0|* / 2|" + QString(29, u'x') + "á|?|1|1|1|2|-1|*");
 }
 
+TEST_F(Capture, OfASellersRowsTheOneThatCountsGetsTheScalesKey) {
+    onScale("insert into vendorkeys values (4,1,1,3,1)");
+    onScale("insert into vendors(code,name) values (4,'EVA')");
+    shop.execute(
+        "insert into vendedor(ident_vend,nombre,tec_vend,dpto,borrado) values (4,'EVA',7,2,-1),"
+        "(4,'EVA',7,1,0),(4,'EVA',7,2,0)");
+    CapturaVendedores();
+    EXPECT_EQ(inShop("select dpto,tec_vend from vendedor where ident_vend=4 order by rowid desc limit 1"),
+              "1|3");
+}
+
 TEST_F(Capture, EachTableGivesWhatItCan) {
     shop.execute("insert into vendedor(ident_vend,nombre) values (77,'only here')");
     onScale("insert into vendorkeys values (77,1,1,9,1)");
