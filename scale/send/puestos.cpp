@@ -12,8 +12,9 @@ struct Vendedor {
     Puesto puesto;
     int dado = 0;        // the counter that a scale or an import has given him
     bool espera = true;  // for this send
-    QList<int> quiere;   // counters, the given one first
-    QList<int> tiene;    // where he has this very key
+    bool visible = true;
+    QList<int> quiere;  // counters, the given one first
+    QList<int> tiene;   // where he has this very key
 };
 using Colegas = std::vector<Vendedor>;
 
@@ -36,7 +37,8 @@ QMap<qint64, Vendedor> leerVendedores(const Database& tienda, const Teclas& tecl
         Vendedor uno{.codigo = fila["ident_vend"].whole(),
                      .puesto = {fila["fila"].whole(), fila["dpto"].whole(), fila["tec_vend"].whole(), {}},
                      .dado = int(fila["secc_maqui"].whole()),
-                     .espera = fila["tran_vend"].text() != Enviado};
+                     .espera = fila["tran_vend"].text() != Enviado,
+                     .visible = fila["visible"].isTrue()};
         for (const Values& tecla : teclas.value(uno.codigo)) {
             if (tecla[1] != uno.puesto.dpto) continue;
             uno.quiere += int(tecla[0].whole());
@@ -57,7 +59,8 @@ void repartir(Colegas& colegas) {
         return uno.espera && uno.dado == mostrador;
     };
     const auto derecho = [&](const Vendedor& uno, int mostrador) {
-        return std::tuple(puestoAhora(uno, mostrador), uno.tiene.contains(mostrador), uno.dado == mostrador);
+        return std::tuple(uno.visible, puestoAhora(uno, mostrador), uno.tiene.contains(mostrador),
+                          uno.dado == mostrador);
     };
     for (Vendedor& uno : colegas)
         for (const int mostrador : uno.quiere)
@@ -65,14 +68,16 @@ void repartir(Colegas& colegas) {
                 otro = &uno;
 
     // Who has none gets one from a colleague with several, or takes his only one if he is the last who was
-    // changed.
+    // changed. Who is hidden can't sell, and keeps what the others leave.
     for (Vendedor& uno : colegas) {
         if (std::ranges::count(de, &uno) > 0) continue;
         const auto sobra = [&](int mostrador) {
-            return de[mostrador]->dado != mostrador && std::ranges::count(de, de[mostrador]) > 1;
+            return uno.visible >= de[mostrador]->visible && de[mostrador]->dado != mostrador &&
+                   std::ranges::count(de, de[mostrador]) > 1;
         };
         const auto cede = [&](int mostrador) {
-            return uno.espera && !puestoAhora(*de[mostrador], mostrador);
+            return uno.visible >= de[mostrador]->visible && uno.espera &&
+                   !puestoAhora(*de[mostrador], mostrador);
         };
         auto suyo = std::ranges::find_if(uno.quiere, sobra);
         if (suyo == uno.quiere.end()) suyo = std::ranges::find_if(uno.quiere, cede);

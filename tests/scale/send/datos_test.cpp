@@ -257,6 +257,11 @@ TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
         send(EnvioTodo, changes);
         EXPECT_EQ(there(), "1 / 4");
     }
+    for (const auto& [visible, expected] : {std::pair(0, "4 / 4"), {-1, "1 / 4"}}) {
+        shop.execute("update vendedor set visible=?,tran_vend='-' where ident_vend=1", {visible});
+        sendChanges();
+        EXPECT_EQ(there(), expected) << "his colleague stands in for him";
+    }
     emptyScale();
     watcher.execute("delete from counters where code=2");
     OlvidarEnviado();
