@@ -173,22 +173,28 @@ constexpr Place sellerPlaces[] = {
     {"nombre", 7, 30, ifGiven<trimmed>},  {"tec_vend", 37, 2, sellersKey},
 };
 
-bool sells(const Database& shop, const Value& section, int department) {
-    return department > 0 && department <= int(std::size(ColumnasDepartamento)) &&
-           !shop.value(
-                    u"select 1 from articulo a join fam_code f using(codi_fam) where a.borrado=0 and"
-                    " a.secc_maqui=? and f.%1<>0 limit 1"_qs.arg(
-                        QLatin1String(ColumnasDepartamento[department - 1])),
-                    {section})
-                .isNull();
+// How much of a department's articles lies on a counter.
+double share(const Database& shop, int department, const Value& section) {
+    if (department < 1 || department > int(std::size(ColumnasDepartamento))) return 0;
+    const QLatin1String column(ColumnasDepartamento[department - 1]);
+    return shop
+        .value(
+            u"select avg(a.secc_maqui=?) from articulo a join fam_code f using(codi_fam)"
+            " where a.borrado=0 and f.%1<>0"_qs.arg(column),
+            {section})
+        .number();
 }
 
-// The department with a counter's number, or else the first one whose articles it sells.
-int departmentOf(const Database& shop, int counter, const Value& section, int otherwise) {
-    if (HayDepartamento(counter, shop)) return counter;
+// The department of a seller on a counter: hers or the one with the counter's number, if that is at home
+// there, or else the one that is most.
+int departmentOn(const Database& shop, int counter, const Value& section, int own) {
+    for (const int department : {own, counter})
+        if (share(shop, department, section) >= 0.5) return department;
+    std::pair best(0.0, HayDepartamento(counter, shop) || own == 0 ? counter : own);
     for (int department = 1; department <= int(std::size(ColumnasDepartamento)); ++department)
-        if (sells(shop, section, department)) return department;
-    return otherwise;
+        if (const double here = share(shop, department, section); here > best.first)
+            best = {here, department};
+    return best.second;
 }
 
 void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
@@ -216,8 +222,7 @@ void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
     if ((own == 0 || meant) && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter) &&
         !HayDepartamento(counter, run.shop))
         throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
-    if (own == 0 || (meant && !sells(run.shop, section, own)))
-        columns.append({"dpto", departmentOf(run.shop, counter, section, own == 0 ? counter : own)});
+    if (own == 0 || meant) columns.append({"dpto", departmentOn(run.shop, counter, section, own)});
     if (own == 0) {
         // Without these no scale would offer him.
         columns.append({"visible", true});

@@ -201,6 +201,13 @@ TEST_F(FixedFormats, TwoWhoWereTakenOverExchangeTheirCounters) {
     shop.execute("insert into vendedor(ident_vend,codi_ident,secc_maqui,dpto) values(7,2,12,2),(8,1,11,1)");
     take("venpos.dat", {"010007ANA", "020008LUIS"});
     EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|1 / 8|2");
+    // Bags are sold by both departments, and one piece of meat lies on the fruit counter.
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(3,-1,-1)");
+    shop.execute(
+        "insert into articulo(codigo,codi_fam,secc_maqui) values"
+        "(1,1,11),(2,1,11),(3,1,11),(4,1,12),(5,2,12),(6,2,12),(7,3,11),(8,3,12)");
+    take("venpos.dat", {"020007ANA", "010008LUIS"});
+    EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|2 / 8|1");
 }
 
 TEST_F(FixedFormats, TheSellersOfASingleCounterMayHaveTheNumbersOfItsDepartments) {
