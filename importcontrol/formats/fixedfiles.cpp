@@ -217,11 +217,11 @@ void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
             "select 1 from vendedor where borrado=0 and fecha is not null and secc_maqui in"
             " (select secc_maqui from seccion where borrado=0 and secc_maqui<>?)",
             section);
+    const int own = row.eof() ? 0 : int(row["dpto"].whole());
     // Where one counter sells several departments, the number may be that of a department.
-    if (meant && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter) &&
+    if ((own == 0 || meant) && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter) &&
         !HayDepartamento(counter, run.shop))
         throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
-    const int own = row.eof() ? 0 : int(row["dpto"].whole());
     if (own == 0 || meant) columns.append({"dpto", departmentOn(run.shop, counter, section, own)});
     if (own == 0) {
         // Without these no scale would offer him.

@@ -222,6 +222,8 @@ TEST_F(FixedFormats, TheSellersOfASingleCounterMayHaveTheNumbersOfItsDepartments
         }
         shop.execute("update vendedor set secc_maqui=11,fecha=null");  // taken over from a scale
     }
+    replaceTextLines(path("venpos.dat"), {"030009EVA"});
+    EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, 1) << "nobody could sell with that";
 }
 
 TEST_F(FixedFormats, AHeadingIsNoFurtherCounter) {
