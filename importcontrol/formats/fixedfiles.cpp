@@ -188,7 +188,10 @@ double share(const Database& shop, int department, const Value& section) {
 // The department of a seller on a counter: hers or the one with the counter's number, if that is at home
 // there, or else the one that is most.
 int departmentOn(const Database& shop, int counter, const Value& section, int own) {
-    for (const int department : {own, counter})
+    int first = own, second = counter;
+    // A shop with one counter gives it the numbers of its departments.
+    if (shop.value("select count(*)=1 from seccion where borrado=0").isTrue()) std::swap(first, second);
+    for (const int department : {first, second})
         if (share(shop, department, section) >= 0.5) return department;
     std::pair best(0.0, HayDepartamento(counter, shop) || own == 0 ? counter : own);
     for (int department = 1; department <= int(std::size(ColumnasDepartamento)); ++department)

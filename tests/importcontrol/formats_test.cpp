@@ -222,6 +222,9 @@ TEST_F(FixedFormats, TheSellersOfASingleCounterMayHaveTheNumbersOfItsDepartments
         }
         shop.execute("update vendedor set secc_maqui=11,fecha=null");  // taken over from a scale
     }
+    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,secc_maqui,borrado) values(6,2,1,11,0)");
+    take("venpos.dat", {"020007ANA", "010008LUIS"});
+    EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|2 / 8|1");
     replaceTextLines(path("venpos.dat"), {"030009EVA"});
     EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, 1) << "nobody could sell with that";
 }
