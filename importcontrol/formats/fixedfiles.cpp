@@ -186,7 +186,7 @@ double share(const Database& shop, int department, const Value& section) {
 }
 
 // The department of a seller on a counter: hers or the one with the counter's number, if that is at home
-// there, or else the one that is most.
+// there, or else the one with the largest share of its articles there.
 int departmentOn(const Database& shop, int counter, const Value& section, int own) {
     int first = own, second = counter;
     // A shop with one counter gives it the numbers of its departments.
