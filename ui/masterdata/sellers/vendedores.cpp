@@ -123,8 +123,7 @@ RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
         return refuse({}, Icon::None, &position);
     }
     seller.ident_vend = number;
-    const ResultadoVendedor stored = GuardarVendedor(
-        seller, seller.imagen, storedSeller ? std::optional(storedSeller->codi_ident) : std::nullopt);
+    const ResultadoVendedor stored = GuardarVendedor(seller, seller.imagen);
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
     if (stored == ResultadoVendedor::GuardarSinNumero)
         return refuse(Txt::IndiqueCodigo, Icon::None, &keyList);
