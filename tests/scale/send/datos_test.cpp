@@ -57,7 +57,7 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
     };
     const auto seller = [](int number, int department) {
         GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
-                        "", LeerVendedor(number).value_or(VendedorLeido()).codi_ident);
+                        "");
     };
     const auto there = [this]() -> QString {
         return scale("select group_concat(distinct code order by code) from departments where counter=2") +
@@ -157,7 +157,7 @@ class NewScales : public SendMasterData {
 
     static void seller(int number, int department) {
         GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
-                        "", LeerVendedor(number).value_or(VendedorLeido()).codi_ident);
+                        "");
     }
 
     static void sells(int code, int family, int counter) {
@@ -243,10 +243,10 @@ TEST_F(NewScales, TwoWithTheSameKeyStandWhereTheyWerePut) {
     shop.execute("update vendedor set tran_vend='-',dpto=2");
     send();
     EXPECT_EQ(there(), "3");
-    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
+    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(2)));
 }
 
-TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
+TEST_F(NewScales, OfTwoWithTheSameKeyTheOneWhoGotItLastHasIt) {
     sells(501, 2, 1), sells(502, 2, 2);
     shop.execute("update vendedor set dpto=1,secc_maqui=1 where ident_vend=1");
     BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
@@ -255,7 +255,8 @@ TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
     GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .codi_ident = 1, .visible = true}, "");
     for (const bool changes : {true, true, false, true}) {
         send(EnvioTodo, changes);
-        EXPECT_EQ(there(), "1 / 4");
+        EXPECT_EQ(there(), "4 / 4");
+        shop.execute("update vendedor set tran_vend='-'");  // as the office's file does each night
     }
     for (const auto& [visible, expected] : {std::pair(0, "4 / 4"), {-1, "1 / 4"}}) {
         shop.execute("update vendedor set visible=?,tran_vend='-' where ident_vend=1", {visible});
@@ -272,6 +273,87 @@ TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
     BorrarVendedor({.ident_vend = 1});
     sendChanges();
     EXPECT_EQ(there(), "4");
+}
+
+// What another scale may allow in its tables: one row for a seller, a department, a family or a place, or
+// any.
+TEST_F(NewScales, TheKeysOfTheTablesStopNothing) {
+    const struct {
+        QStringList tables;
+        const char *sellers, *families;  // of each counter
+    } scales[] = {
+        {{"vendorkeys drop index vendor, add primary key(vendor)",
+          "departments drop primary key, add unique(code), add id int auto_increment primary key first",
+          "counterfamilies drop primary key, add primary key(countercode,familycode),"
+          " add unique(countercode,familyindex)"},
+         "1 / 4 / 2,3",
+         "2,3,4 / 2,3 / 4"},
+        {{"vendorkeys add unique(vendor,counter)", "departments drop primary key, add primary key(code)",
+          "counterfamilies drop primary key, add primary key(countercode,familycode)"},
+         "1 / 1,4 / 2,3",
+         "2,4,3 / 2,3 / 4"},
+        {{"vendorkeys add unique(counter,department,vendorkey)",
+          "departments drop primary key, engine=myisam", "counterfamilies drop primary key, engine=myisam"},
+         "1 / 1,4 / 2,3",
+         "2,4,3 / 2,3 / 4"},
+    };
+    const auto families = [this] {
+        return scale(
+            "select group_concat(familycode order by familyindex,familycode) from counterfamilies"
+            " group by countercode");
+    };
+    for (const auto& [tables, sellers, places] : scales) {
+        SCOPED_TRACE(tables[0].toStdString());
+        atScale({"bench", "reload"});
+        emptyScale();
+        watcher.execute("insert into counters(code) values(3)");
+        for (const QString& change : tables) watcher.execute("alter table " + change);
+        shop.execute("delete from vendedor");
+        shop.execute("update fam_code set [index]=iif(codi_fam=4,2,codi_fam)");  // two with the same place
+        for (const int one : {1, 2, 3}) seller(one, one);
+        sells(501, 2, 1), sells(502, 3, 2), sells(503, 4, 3);
+        send();
+        sells(504, 2, 2);                                                      // bread on a second counter
+        seller(2, 3), seller(4, 2);                                            // one moves, and her colleague
+        shop.execute("update vendedor set tec_vend=5-tec_vend where dpto=3");  // exchanges the key with her
+        for (const bool changes : {true, true, false, true}) {
+            send(EnvioTodo, changes);
+            EXPECT_EQ(Estado.ErrorComunicacion, 0) << Monitor.Motivo.toStdString();
+            EXPECT_EQ(there(), sellers);
+            EXPECT_EQ(families(), places);
+        }
+    }
+}
+
+TEST_F(NewScales, ASellerCanSellWhereverTheSendIsCutOff) {
+    sells(501, 2, 1), sells(502, 3, 2), sells(503, 4, 2);
+    const auto move = [&](int to) {
+        shop.execute("update vendedor set tran_vend='-',dpto=1+(dpto+?)%3,tec_vend=tec_vend%3+1", {to});
+    };
+    send();
+    for (int statement = 1; statement <= 10; ++statement) {
+        for (const QString event : {"insert", "update", "delete"})
+            watcher.execute(
+                u"create trigger cut%1 before %1 on vendorkeys for each row begin"
+                " set @n=ifnull(@n,0)+1; if @n=%2 then signal sqlstate '45000' set mysql_errno=1114;"
+                " end if; end"_qs.arg(event)
+                    .arg(statement));
+        move(statement % 2);
+        sendChanges();
+        EXPECT_EQ(scale("select count(distinct vendor) from vendorkeys"), "3") << statement;
+        for (const QString event : {"insert", "update", "delete"})
+            watcher.execute("drop trigger cut" + event);
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    }
+}
+
+TEST_F(SendMasterData, ADepartmentThatNoFamilyBelongsToIsTold) {
+    GuardarFamilia({.codi_fam = 2, .txt_fam = "PAN"});
+    GuardarArticulo(article(500, "HOGAZA"));
+    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true}, "");
+    send();
+    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
