@@ -95,10 +95,13 @@ ResultadoTrabajo intentar(const TiendaGrupo& destino, const std::optional<Origen
     }
 }
 
-ResultadoTrabajo transferir(int numero) {
+std::optional<ResultadoTrabajo> transferir(int numero) {
     const QList<TiendaGrupo> tiendas = LeerGrupos();
     const auto origen = std::ranges::find(tiendas, numero, &TiendaGrupo::tienda);
-    if (origen == tiendas.end()) throw Failure(u"la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
+    if (origen == tiendas.end()) {
+        EscribirLog(u"TransferShop: la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
+        return {};
+    }
     EscribirLog("TransferShop llamada con parámetro...Localizada tienda Origen.:" + QString::number(numero));
     usar(*origen);
     CambiarFormatoBase();
@@ -130,7 +133,7 @@ ResultadoTrabajo transferir(int numero) {
 
 }  // namespace
 
-ResultadoTrabajo TransferShop(int origen) {
+std::optional<ResultadoTrabajo> TransferShop(int origen) {
     const SistemaOcupado ocupado;
     Estado.NumeroTienda = origen;
     EscribirLog("función TransferShop:" + QString::number(origen));
