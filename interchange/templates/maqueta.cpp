@@ -1,6 +1,15 @@
 #include "interchange/templates/maqueta.h"
 
+#include "core/log/log.h"
+#include "interchange/templates/valores.h"
 #include "platform/text/lines.h"
+
+// Some want a date without its year. With half of it, 2026 becomes 2020.
+static bool cortaElAno(int ancho) {
+    const QString fecha = FormatearFechaExport("31/12/99");
+    const qsizetype cortadas = fecha.size() - ancho;
+    return cortadas > 0 && cortadas < (fecha.endsWith("2099") ? 4 : 2);
+}
 
 // Blanks go by the template's positions, not by what has been written: a decimal amount that is shorter than
 // its element shifts the rest of the line, and separated files rely on that.
@@ -17,6 +26,8 @@ Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalog
             pieza.forma = conocido->forma;
             for (size_t i = 0; const QString& sql : conocido->columnas) pieza.columnas.at(i++) = columna(sql);
             largo += pieza.ancho;
+            if ((pieza.forma == forma::Fecha || pieza.forma == forma::Dia) && cortaElAno(pieza.ancho))
+                EscribirLog(pieza.rotulo + ": la columna es estrecha y a la fecha le falta parte del año");
         }
         piezas.push_back(pieza);
     }

@@ -272,6 +272,7 @@ TEST_F(ExportTickets, MoneyThatIsCutIsTold) {
 
 TEST_F(ExportTickets, AYearThatIsCutIsTold) {
     sell(1, {});
+    EscribirLog("");
     const struct {
         int layout, width;  // 0: dd/mm/yy, 2: dd/mm/yyyy, 6: ddmmyyyy
         const char* written;
@@ -281,7 +282,9 @@ TEST_F(ExportTickets, AYearThatIsCutIsTold) {
     for (const auto& c : cases) {
         Parametros.ExportFormatoFecha = c.layout;
         makeTemplate("a", 4, {{11, c.width}});
-        EXPECT_EQ(ExportarFichero("a", day).reparos.size(), c.told) << c.written;
+        const qsizetype before = log().count("parte del año");
+        EXPECT_TRUE(ExportarFichero("a", day).entera());
+        EXPECT_EQ(log().count("parte del año") - before, c.told) << c.written;
         EXPECT_EQ(file("a"), c.written);
     }
 }
