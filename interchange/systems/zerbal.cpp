@@ -73,12 +73,13 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
     if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
         rechazados.insert_or_assign(fichero, leido);
-    if (resultado.Leido.compare(nombre, Qt::CaseInsensitive) != 0) return BalanceDe(resultado);
-
-    if (resultado.Exito == ImportDatosErroneos && resultado.Cortado) {
+    // With `olmera.txt` it has only set off the import of the chain's file.
+    const bool esLeido = resultado.Leido.compare(nombre, Qt::CaseInsensitive) == 0;
+    if (resultado.Exito == ImportDatosErroneos && resultado.Cortado && esLeido) {
         cortados.insert_or_assign(fichero, leido);
         if (isUntouched(fichero, leido)) esperarElResto(fichero);
     } else if (resultado.Exito == ImportHecha && !hasMarker("raro")) {
+        if (!esLeido) EscribirLog(u"%1 ha dado paso a %2"_qs.arg(nombre, resultado.Leido));
         dejarEscribir(fichero);
         if (isUntouched(fichero, leido))
             removeFile(fichero);

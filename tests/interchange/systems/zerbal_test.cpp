@@ -38,6 +38,19 @@ TEST_F(Zerbal, AFileGoesOnlyWhenItHasDoneItsWork) {
     EXPECT_FALSE(Ventana.MenuesBloqueados || Estado.EstadoImportacion);
 }
 
+TEST_F(Zerbal, AFileThatSetsOffTheChainsImportGoesWithIt) {
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(21,21)");
+    replaceTextLines(path("olmera.txt"), {path(""), "STD"});
+    writeImportFile("fart.dat", "MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {});
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+    EXPECT_TRUE(hasMarker("artcon.dat")) << "the chain's file is still to come";
+    replaceTextLines(path("fart.sec"), {"\"1", "\"210123@xx05@c@456@PAN@N@1.5@"});
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho);
+    EXPECT_EQ(rows("select codigo,plu,euros,trim(des_plu1) from articulo"), "456|123|1.5|PAN");
+    EXPECT_FALSE(hasMarker("artcon.dat"));
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+}
+
 TEST_F(Zerbal, RefusedLinesAreToldUntilTheFileComesWithoutAny) {
     const auto take = [&](const QString& price) {
         writeImportFile("artcon.dat", basicFields, {"1|1|1|" + price + "|PAN"});
