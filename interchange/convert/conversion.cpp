@@ -6,9 +6,11 @@
 #include "core/log/reunido.h"
 #include "core/shop/lotes.h"
 #include "importcontrol/layout/values.h"
+#include "interchange/fields/campos.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 // Older systems end their files with Ctrl-Z.
 bool LineaVacia(const QString& linea) { return QStringView(linea).trimmed().isEmpty() || linea == u"\x1A"; }
@@ -19,14 +21,25 @@ int EnteroDe(const QString& campo) {
 }
 
 QString SoloPrecio(QString campo) {
-    if (const QString fallo = priceFault(campo.remove(u'"')); !fallo.isEmpty()) throw LineaErronea(fallo);
+    if (isBlank(campo.remove(u'"'))) return {};
+    if (const QString fallo = priceFault(campo); !fallo.isEmpty()) throw LineaErronea(fallo);
     return campo;
 }
 
-int CentimosDe(const QString& campo) {
-    const QString precio = SoloPrecio(campo);
+int CentimosDe(const QString& precio) {
     if (const QString fallo = centsFault(precio); !fallo.isEmpty()) throw LineaErronea(fallo);
     return EnteroDe(precio);
+}
+
+QString ConPrecio(QString registro, const QString& precio) {
+    if (precio.isEmpty()) ponerTexto(registro, {22, 5}, {});
+    return registro;
+}
+
+void PonerCaducidad(RegArticulo& articulo, const QString& dias) {
+    articulo.caducidad = qMin(EnteroDe(dias), 999);
+    if (articulo.caducidad < EnteroDe(dias))
+        EscribirLog(u"Artículo %1: caducidad de 999 días y no de %2"_qs.arg(articulo.codigo).arg(dias));
 }
 
 Convertido ConvertirAGlobalDat(const QString& nombre, const QStringList& lineas,

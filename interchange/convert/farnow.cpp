@@ -41,6 +41,9 @@ QString registroDe(const QString& linea) {
     if (venta != u"W" && venta != u"U") throw LineaErronea("forma de venta de artículo no admitida.");
     const QString seccion = campo(1, barras.size() >= 3 ? cut(barras, 3, 1) : "1");
     const bool baja = linea.startsWith(u'S');
+    const QString precio = baja ? "0" : SoloPrecio(campo(4));
+    // As a line of `bal.dat` it would delete the article.
+    if (precio.isEmpty() && isBlank(descripcion)) throw LineaErronea("faltan el nombre y el precio.");
     const bool corta = trimBlanks(descripcion).size() < bal::texto1.ancho;
 
     QString registro(bal::largo, u' ');
@@ -48,7 +51,7 @@ QString registroDe(const QString& linea) {
     ponerNumero(registro, bal::codigo, codigo);
     ponerNumero(registro, bal::plu, codigo <= ultimoPlu ? codigo : 0);
     if (!baja) ponerTexto(registro, bal::texto1, corta ? trimBlanks(descripcion) : descripcion);
-    ponerNumero(registro, bal::precio, baja ? 0 : CentimosDe(campo(4)));
+    if (!precio.isEmpty()) ponerNumero(registro, bal::precio, CentimosDe(precio));
     ponerTexto(registro, bal::venta, venta);
     ponerTexto(registro, bal::barras, barras);
     if (leadingNumber(texto(registro, bal::importeEnBarras)) == 0)
@@ -111,10 +114,8 @@ class Pasada {
         FileWriter salida(reunido);
         for (const QString& fichero : ficheros) {
             anotar("Transfiriendo:" + fichero + " a MAJX" + dia);
-            for (const QString& linea : readTextLines(fichero)) {
-                if (LineaVacia(linea)) continue;
-                linea.size() < largoMinimo ? rechazar(linea, "demasiado corto.") : salida.writeLine(linea);
-            }
+            for (const QString& linea : readTextLines(fichero))
+                if (linea.size() >= largoMinimo) salida.writeLine(linea);
         }
         salida.commit();
         for (const QString& fichero : ficheros) removeFile(fichero);

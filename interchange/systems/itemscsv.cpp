@@ -26,20 +26,21 @@ QStringList registrosDe(QString linea) {
         const QString resto = columnas.takeAt(Text + 1);
         columnas[Text] += u',' + resto;
     }
-    const QString descripcion = columnas[isBlank(columnas[ShortName]) ? Name : ShortName];
+    const QString descripcion = columnas[isBlank(columnas[ShortName]) ? Name : ShortName],
+                  precio = SoloPrecio(columnas[Price].replace(u',', u'.'));
     RegArticulo articulo;
     articulo.codigo = EnteroDe(columnas[Code]);
     articulo.codi_ident = EnteroDe(columnas[Counter]);
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
     articulo.prc100g = EnteroDe(columnas[Price100g]) != 0;
-    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.')));
+    articulo.precio = leadingNumber(precio);
     articulo.tipo_iva = EnteroDe(columnas[Vat]);
     articulo.por_unidades = columnas[Saleform] == u"1";
-    articulo.caducidad = EnteroDe(columnas[Expiring]);
+    PonerCaducidad(articulo, columnas[Expiring]);
     articulo.des_plu[0] = descripcion;
 
-    QStringList registros{LineaDeArticulo(articulo, u'0')};
+    QStringList registros{ConPrecio(LineaDeArticulo(articulo, u'0'), precio)};
     if (!isBlank(columnas[Text]))
         registros.append(LineaDeTextoLargo(articulo.codigo, columnas[Text]));
     else if (trimBlanks(descripcion).size() > anchoDescripcion)
