@@ -30,6 +30,8 @@ class Conversiones : public ImportShop {
         Rutas.RutaMaj = path("cadena");
         makeFolder(path("cadena"));
         makeFolder(path("imports"));
+        makeFolder(path("etc"));
+        copyFile(SAMPLES "/bal.dat.fia", path("etc/bal.dat.fia"));
     }
     QString global() const { return readTextLines(path("global.dat")).join(u'|'); }
     QString nombresEnBal() const {
@@ -343,10 +345,27 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
     }
 }
 
+TEST_F(Conversiones, ADeliveryInEveryFormIsTakenWhole) {
+    replaceTextLines(ficheroMaj(),
+                     {"A 1#12345#TORTILLA#250##W#", "A 2#123#PAN DE CENTENO CON NUECES Y PASAS#95##1##7#",
+                      "A ##QUESO#1234##2#2011234000009#", "S 1#12345####W#", "FIN"});
+    EXPECT_EQ(ConvertirFicherosFarnow().Rechazadas, 0);
+    EXPECT_EQ(BalanceDe(Importar_Background("bal.dat")), BalanceImport::Hecho);
+    EXPECT_EQ(rows("select codigo,plu,euros,codi_ident from articulo where borrado=0 order by codigo"),
+              "123|123|0.95|2 / 1234|1234|12.34|1");
+
+    replaceTextLines(path("Bal_Corvane.txt"),
+                     {"77#1#N#5#PAN#95#U#0#2#1#4",
+                      "78#0#N#6#\"QUESO DE OVEJA MUY CURADO\"#1950#1#31#0#2#4#\" de pueblo \"",
+                      "79#1#N#7#S\tAL#30#1#8412345#1095#1#4#x#y", "123#1#B#5#PAN#95#U#0#2#1#4"});
+    EXPECT_EQ(ImportarBalCorvane(ImportaBalCorvane::Menu), ResultadoGlobalDat::Hecho);
+    EXPECT_EQ(rows("select codigo,euros,caducidad from articulo where codigo<100 order by codigo"),
+              "77|0.95|2 / 78|19.5|0 / 79|0.3|999");
+}
+
 TEST_F(Conversiones, AFileThatIsCutAnywhereRemovesNothingAndSetsNoWrongPrice) {
     import(basicFields, {"1|1|1|200|PAN", "2|2|1|300|SAL"});
     shop.execute("create table antes as select * from articulo");
-    copyFile(SAMPLES "/bal.dat.fia", path("etc/bal.dat.fia"));
     const auto global = [] { ImportarGlobalDat(); };
     const QString articulo = "010001000000401234W" + QString(65, u'0');
     const struct {
