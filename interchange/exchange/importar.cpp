@@ -13,7 +13,6 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/lines.h"
-#include "platform/text/numbers.h"
 #include "platform/text/utf8.h"
 
 namespace {
