@@ -6,7 +6,6 @@
 #include "core/log/reunido.h"
 #include "core/shop/lotes.h"
 #include "importcontrol/layout/values.h"
-#include "interchange/fields/campos.h"
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
@@ -20,20 +19,15 @@ int EnteroDe(const QString& campo) {
     return int(std::clamp(roundHalfUp(leadingNumber(campo)), -tope, tope));
 }
 
-QString SoloPrecio(QString campo) {
-    if (isBlank(campo.remove(u'"'))) return {};
+double PrecioDe(QString campo) {
+    if (isBlank(campo.remove(u'"'))) return qQNaN();
     if (const QString fallo = priceFault(campo); !fallo.isEmpty()) throw LineaErronea(fallo);
-    return campo;
+    return leadingNumber(campo);
 }
 
-int CentimosDe(const QString& precio) {
-    if (const QString fallo = centsFault(precio); !fallo.isEmpty()) throw LineaErronea(fallo);
-    return EnteroDe(precio);
-}
-
-QString ConPrecio(QString registro, const QString& precio) {
-    if (precio.isEmpty()) ponerTexto(registro, {22, 5}, {});
-    return registro;
+double CentimosDe(const QString& campo) {
+    if (const QString fallo = centsFault(campo); !fallo.isEmpty()) throw LineaErronea(fallo);
+    return PrecioDe(campo);
 }
 
 void PonerCaducidad(RegArticulo& articulo, const QString& dias) {

@@ -13,11 +13,10 @@ bool LineaVacia(const QString& linea);
 // The number at the beginning of a field, to the nearest whole one.
 int EnteroDe(const QString& campo);
 
-// The field, if it holds nothing but a price; empty where it is blank. LineaErronea.
-QString SoloPrecio(QString campo);
-int CentimosDe(const QString& precio);  // of one in the currency's smallest unit
-// The record of an article, without a price where none was given: the import protects a stored one.
-QString ConPrecio(QString registro, const QString& precio);
+// The price in a field that may hold nothing else. NaN if it is blank; so it is in the record then, and the
+// import protects a stored price. LineaErronea.
+double PrecioDe(QString campo);
+double CentimosDe(const QString& campo);  // the same for a price in the currency's smallest unit
 
 void PonerCaducidad(RegArticulo& articulo, const QString& dias);  // as long as its field allows
 

@@ -41,9 +41,8 @@ QString registroDe(const QString& linea) {
     if (venta != u"W" && venta != u"U") throw LineaErronea("forma de venta de artículo no admitida.");
     const QString seccion = campo(1, barras.size() >= 3 ? cut(barras, 3, 1) : "1");
     const bool baja = linea.startsWith(u'S');
-    const QString precio = baja ? "0" : SoloPrecio(campo(4));
     // As a line of `bal.dat` it would delete the article.
-    if (precio.isEmpty() && isBlank(descripcion)) throw LineaErronea("faltan el nombre y el precio.");
+    if (!baja && isBlank(descripcion) && isBlank(campo(4))) throw LineaErronea("faltan el nombre y el precio.");
     const bool corta = trimBlanks(descripcion).size() < bal::texto1.ancho;
 
     QString registro(bal::largo, u' ');
@@ -51,7 +50,7 @@ QString registroDe(const QString& linea) {
     ponerNumero(registro, bal::codigo, codigo);
     ponerNumero(registro, bal::plu, codigo <= ultimoPlu ? codigo : 0);
     if (!baja) ponerTexto(registro, bal::texto1, corta ? trimBlanks(descripcion) : descripcion);
-    if (!precio.isEmpty()) ponerNumero(registro, bal::precio, CentimosDe(precio));
+    ponerNumero(registro, bal::precio, baja ? 0 : CentimosDe(campo(4)));
     ponerTexto(registro, bal::venta, venta);
     ponerTexto(registro, bal::barras, barras);
     if (leadingNumber(texto(registro, bal::importeEnBarras)) == 0)

@@ -42,19 +42,18 @@ QStringList registrosDe(QString linea) {
     const QStringList campos = linea.split(u'#');
     if (campos.size() <= Familia) throw LineaErronea("faltan campos");
     const bool baja = campos[Operacion] == u"B";
-    const QString precio = baja ? campos[Precio] : SoloPrecio(campos[Precio]);
     RegArticulo articulo;
     articulo.codigo = EnteroDe(campos[Codigo]);
     articulo.codi_ident = EnteroDe(campos[Mostrador]);
     articulo.plu = EnteroDe(campos[Plu]);
     articulo.codi_fam = EnteroDe(campos[Familia]);
-    articulo.precio = (baja ? EnteroDe(precio) : CentimosDe(precio)) / UnidadesPorMoneda();
+    articulo.precio = (baja ? EnteroDe(campos[Precio]) : CentimosDe(campos[Precio])) / UnidadesPorMoneda();
     articulo.por_unidades = campos[Venta] != u"1";
     PonerCaducidad(articulo, campos[Dias]);
     articulo.des_plu[0] = campos[Nombre];
 
     const QChar accion = baja ? u'1' : campos[Tecla] == u"0" ? u'2' : u'0';
-    QStringList registros{ConPrecio(LineaCortaDeArticulo(articulo, accion), precio)};
+    QStringList registros{LineaCortaDeArticulo(articulo, accion)};
     ponerNumero(registros.first(), {57, 5}, qAbs(EnteroDe(campos[Cifras])) % 100'000);  // nobody reads it
     if (campos.size() == Texto + 1)
         registros.append(LineaDeTextoLargo(articulo.codigo, trimBlanks(campos[Texto])));

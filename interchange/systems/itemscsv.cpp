@@ -26,21 +26,20 @@ QStringList registrosDe(QString linea) {
         const QString resto = columnas.takeAt(Text + 1);
         columnas[Text] += u',' + resto;
     }
-    const QString descripcion = columnas[isBlank(columnas[ShortName]) ? Name : ShortName],
-                  precio = SoloPrecio(columnas[Price].replace(u',', u'.'));
+    const QString descripcion = columnas[isBlank(columnas[ShortName]) ? Name : ShortName];
     RegArticulo articulo;
     articulo.codigo = EnteroDe(columnas[Code]);
     articulo.codi_ident = EnteroDe(columnas[Counter]);
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
     articulo.prc100g = EnteroDe(columnas[Price100g]) != 0;
-    articulo.precio = leadingNumber(precio);
+    articulo.precio = PrecioDe(columnas[Price].replace(u',', u'.'));
     articulo.tipo_iva = EnteroDe(columnas[Vat]);
     articulo.por_unidades = columnas[Saleform] == u"1";
     PonerCaducidad(articulo, columnas[Expiring]);
     articulo.des_plu[0] = descripcion;
 
-    QStringList registros{ConPrecio(LineaDeArticulo(articulo, u'0'), precio)};
+    QStringList registros{LineaDeArticulo(articulo, u'0')};
     if (!isBlank(columnas[Text]))
         registros.append(LineaDeTextoLargo(articulo.codigo, columnas[Text]));
     else if (trimBlanks(descripcion).size() > anchoDescripcion)
