@@ -6,9 +6,8 @@
 
 // Some want a date without its year. With half of it, 2026 becomes 2020.
 static bool cortaElAno(int ancho) {
-    const QString fecha = FormatearFechaExport("31/12/99");
-    const qsizetype cortadas = fecha.size() - ancho;
-    return cortadas > 0 && cortadas < (fecha.endsWith("2099") ? 4 : 2);
+    const QString fecha = FormatearFechaExport("11/11/99").left(ancho);
+    return !fecha.endsWith(u"99") && QStringView(u"029").contains(fecha.back());
 }
 
 // Blanks go by the template's positions, not by what has been written: a decimal amount that is shorter than
