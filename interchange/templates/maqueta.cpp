@@ -4,12 +4,6 @@
 #include "interchange/templates/valores.h"
 #include "platform/text/lines.h"
 
-// Some want a date without its year. With half of it, 2026 becomes 2020.
-static bool cortaElAno(int ancho) {
-    const QString fecha = FormatearFechaExport("11/11/99").left(ancho);
-    return !fecha.endsWith(u"99") && QStringView(u"029").contains(fecha.back());
-}
-
 // Blanks go by the template's positions, not by what has been written: a decimal amount that is shorter than
 // its element shifts the rest of the line, and separated files rely on that.
 Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalogo(catalogo) {
@@ -25,8 +19,9 @@ Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalog
             pieza.forma = conocido->forma;
             for (size_t i = 0; const QString& sql : conocido->columnas) pieza.columnas.at(i++) = columna(sql);
             largo += pieza.ancho;
-            if ((pieza.forma == forma::Fecha || pieza.forma == forma::Dia) && cortaElAno(pieza.ancho))
-                EscribirLog(pieza.rotulo + ": la columna es estrecha y a la fecha le falta parte del año");
+            const bool esFecha = pieza.forma == forma::Fecha || pieza.forma == forma::Dia;
+            if (esFecha && pieza.ancho < FormatearFechaExport("31/12/99").size())
+                EscribirLog(pieza.rotulo + ": la columna es estrecha y corta la fecha");
         }
         piezas.push_back(pieza);
     }
