@@ -22,8 +22,7 @@
 
 namespace {
 
-constexpr int pausaFinDeDia = 58, pausaCierre = 48;  // seconds
-constexpr qint64 demoraCierre = 600;  // for so long other work may hold up the look at the clock
+constexpr int pausaFinDeDia = 58, pausaCierre = 48, demoraCierre = 600;  // seconds
 
 void ocuparVentana(const QString& rotulo) {
     Ventana.LblComunicaciones = rotulo;
@@ -174,7 +173,7 @@ void Ciclo::mirarHoras(const QDateTime& ahora) {
             anotarParado(finDeDiaParado, ahora);
         }
     }
-    // Whoever wakes the computer in the morning wants to work with it.
+    // Other work may hold up this look, but whoever wakes the computer in the morning wants to work with it.
     const QTime cierre(Parametros.HoraCierre, Parametros.MinutoCierre);
     if (const auto dia = horaCierre.mirar(cierre, ahora))
         if (QDateTime(*dia, cierre).secsTo(ahora) < demoraCierre) Estado.CierrePendiente = true;

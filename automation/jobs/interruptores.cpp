@@ -70,7 +70,7 @@ void restaurarBalanza(Encargo& encargo) {
 void copiarAGrupo(Encargo& encargo) {
     const QString tienda = encargo.linea.mid(5);
     EscribirLog("TransferShop:" + tienda);
-    encargo.resultado = TransferShop(leadingWhole(tienda)).value_or(ResultadoTrabajo::Fallido);
+    encargo.resultado = TransferShop(leadingWhole(tienda));
 }
 
 void totalesArticulos(Encargo& encargo) {

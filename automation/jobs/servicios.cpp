@@ -44,19 +44,13 @@ bool vaciarBalanza() {
 }
 
 void importarGlobal(Encargo& encargo) {
-    switch (ImportarGlobalDat()) {
-        case ResultadoGlobalDat::Hecho:
-            return;
-        case ResultadoGlobalDat::ConRechazos:
-            encargo.resultado = ResultadoTrabajo::ConReparos;
-            return;
-        case ResultadoGlobalDat::SinFichero:
-            EscribirLog("No existe:" + besideProgram("global.dat"));
-            QuitarPendiente(LineaDelPrograma());
-            [[fallthrough]];
-        case ResultadoGlobalDat::Interrumpido:
-            encargo.resultado = ResultadoTrabajo::Fallido;
-    }
+    const ResultadoGlobalDat resultado = ImportarGlobalDat();
+    if (resultado == ResultadoGlobalDat::Hecho) return;
+    const bool tomado = resultado == ResultadoGlobalDat::ConRechazos;
+    encargo.resultado = tomado ? ResultadoTrabajo::ConReparos : ResultadoTrabajo::Fallido;
+    if (resultado != ResultadoGlobalDat::SinFichero) return;
+    EscribirLog("No existe:" + besideProgram("global.dat"));
+    QuitarPendiente(LineaDelPrograma());
 }
 
 static void anotarBalance(Encargo& encargo, BalanceImport balance) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "automation/commands/resultado.h"
 
 // Copies the master data of a shop to the others of its group, those of shop 999 to all. Where
@@ -8,7 +6,7 @@
 // `global.dat`.
 //
 // The result is Hecho when every shop has its data and Fallido when none has; the log names each that hasn't.
-// Nothing: `tiendas.mdb` doesn't list the shop of origin, and there is nothing to transfer.
+// `sinGrupo`: the same when `tiendas.mdb` doesn't list the shop of origin, and there is nothing to transfer.
 // Afterwards the shop of origin is the one in use. If it is interrupted at any moment, a second transfer
 // leads to the same result.
-std::optional<ResultadoTrabajo> TransferShop(int origen);
+ResultadoTrabajo TransferShop(int origen, ResultadoTrabajo sinGrupo = ResultadoTrabajo::Fallido);
