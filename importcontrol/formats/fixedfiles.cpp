@@ -1,7 +1,6 @@
 // Customers, tares, families and sellers.
 #include "core/shop/tienda.h"
 #include "database/master/familias.h"
-#include "importcontrol/formats/customers.h"
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/formats/places.h"
 #include "importcontrol/layout/values.h"

@@ -5,7 +5,7 @@
 #include "database/master/mostradores.h"
 #include "database/master/teclas.h"
 #include "database/master/vendedores.h"
-#include "importcontrol/formats/customers.h"
+#include "importcontrol/formats/dispatch.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/records.h"
 

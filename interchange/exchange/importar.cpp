@@ -6,7 +6,7 @@
 #include "core/state/estado.h"
 #include "database/master/familias.h"
 #include "database/upgrade/nulos.h"
-#include "importcontrol/formats/customers.h"
+#include "importcontrol/formats/dispatch.h"
 #include "interchange/exchange/familia.h"
 #include "interchange/exchange/formato.h"
 #include "platform/files/filestamp.h"
