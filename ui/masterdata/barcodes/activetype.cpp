@@ -49,7 +49,7 @@ bool FrmSelBarras::showValues(Destino target) {
     for (const int type : {ean8, ean13})
         options[type].setEnabled(!firstMask(eanMasks(type, target)).isEmpty());
     const QString active = firstMask(masksOf(MascarasGenerales, target));
-    if (!active.isEmpty()) options.choose(int(TipoDeMascara(active)));
+    if (!active.isEmpty()) options.choose(int(FormatoDeMascara(active).tipo));
     return !active.isEmpty();
 }
 

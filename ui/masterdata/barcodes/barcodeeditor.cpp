@@ -93,7 +93,7 @@ void BarcodeEditor::accept() {
             kinds.currentIndex() == Scale ? Txt::IndiqueNumeroBalanza : Txt::IndiqueMostradorODepartamento));
     const Outcome outcome = storeValues(*shownTarget);
     if (outcome == Outcome::Nothing) return;
-    result.done(outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado);
+    result.done((outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado) + scalesGet());
     entriesShown();
 }
 

@@ -21,6 +21,7 @@ class BarcodeEditor : public Editor {
     virtual void clearValues() = 0;
     virtual bool showValues(Destino target) = 0;  // False: it has none
     virtual Outcome storeValues(Destino target) = 0;
+    virtual QString scalesGet() const { return {}; }      // told behind the result of a store
     virtual bool deleteValues(Destino) { return false; }  // False: nothing was deleted
 
     // One more kind of target, which is the same for all scales of a model and can't be deleted.

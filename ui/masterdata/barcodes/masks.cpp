@@ -23,15 +23,6 @@ EntryRules rulesFor(int length) {
     return rules;
 }
 
-// Where masks of each type are taken, one that is no longer than an EAN code must be one of theirs.
-bool isWhole(const QString& mask, int length) {
-    if (mask.isEmpty() || mask.size() == length) return true;
-    if (length != LargoCode128) return false;
-    return std::ranges::all_of(mask, inEanMasks)
-               ? mask.size() == LargoEan13 || mask.size() == LargoEan8 || mask.size() > LargoEan13 + 1
-               : mask.size() > LargoEan13;
-}
-
 Control maskSet(int first, int length) {
     const Caption uses[setSize] = {Txt::ModoVenta, Txt::ModoSuper, Txt::ModoMixto, Txt::Envasado + "1",
                                    Txt::Envasado + "2"};
@@ -82,7 +73,8 @@ MaskEditor::Outcome MaskEditor::storeValues(Destino target) {
     QStringList typed;
     for (auto [index, box] : boxes) {
         const QString mask = box.text().trimmed();
-        if (box.text() != stored.value(index) && !isWhole(mask, length)) {
+        const bool isWhole = length == LargoCode128 || mask.isEmpty() || mask.size() == length;
+        if (box.text() != stored.value(index) && !isWhole) {
             showMessage(LeerTextoIdioma(Txt::CodigoBarrasIncorrecto), Icon::Warning);
             goTo(box);
             return Outcome::Nothing;
@@ -103,6 +95,17 @@ MaskEditor::Outcome MaskEditor::storeMasks(Destino target, const QStringList& ma
 bool MaskEditor::deleteValues(Destino target) { return BorrarGenSam(type, target); }
 
 FrmCodBar128::FrmCodBar128() : MaskEditor("FrmCodBar128", " (Code 128)", MascarasGenerales, LargoCode128) {}
+
+QString FrmCodBar128::scalesGet() const {
+    QStringList codes;
+    for (const int box : MascarasEnBalanza) {
+        const FormatoBarras code = FormatoDeMascara(entries()[box].trimmed());
+        if (!code.mascara.isEmpty()) codes += code.nombre + (u' ' + code.mascara);
+    }
+    codes.removeDuplicates();
+    return codes.isEmpty() ? QString() : ": " + codes.join(u", ");
+}
+
 FrmCodBar14::FrmCodBar14() : MaskEditor("FrmCodBar14", " (Ean13)", MascarasEan13, LargoEan13) {}
 FrmCodBar8::FrmCodBar8() : MaskEditor("FrmCodBar8", " (Ean8)", MascarasEan8, LargoEan8) {}
 

@@ -10,8 +10,9 @@ class MaskEditor : public BarcodeEditor {
     virtual Outcome storeMasks(Destino target, const QStringList& masks);
     bool deleteValues(Destino target) override;
 
-  private:
     QStringList entries() const override { return boxes.texts(); }
+
+  private:
     void clearValues() override;
     bool showValues(Destino target) override;
     Outcome storeValues(Destino target) override;
@@ -25,6 +26,9 @@ class MaskEditor : public BarcodeEditor {
 class FrmCodBar128 : public MaskEditor {
   public:
     FrmCodBar128();
+
+  private:
+    QString scalesGet() const override;
 };
 
 class FrmCodBar14 : public MaskEditor {
