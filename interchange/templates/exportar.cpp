@@ -53,9 +53,11 @@ Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Contin
         anotarDia(plantilla, MiFecha, dia);
         Seleccion dias = Parametros.ExportSoloDiario ? Seleccion::deDias(dia, dia) : Seleccion{};
         dias.plantilla = plantilla.nombre;
-        if (dias.porDias && dia < opciones.hoy && !EsPorTiquet(plantilla))
-            if (const QString causa = VentasArchivadas(dia, plantilla.nombre); !causa.isEmpty())
-                throw Failure(causa);
+        if (!dias.porDias || (dia < opciones.hoy && !EsPorTiquet(plantilla)))
+            if (const QString causa = VentasArchivadas(dias, plantilla.nombre); !causa.isEmpty()) {
+                if (dias.porDias) throw Failure(causa);
+                EscribirLog(hecha.aviso = causa);
+            }
         escribir({.plantilla = plantilla,
                   .base = AbrirBaseDatos(),
                   .dias = dias,
