@@ -143,10 +143,14 @@ void FrmArtText::articleChanged() {
     const int code = article ? article->codigo : 0;
     if (code == CodigoActual) return;
     // A text before its number may be meant for either article.
-    wipedWriting =
+    const bool storing =
         hasUnstored() && (Button::beingPressed == &saveButton || QApplication::focusWidget() == &saveButton);
-    if (!wipedWriting && !letsGo())  // a click still has to mark its row
-        return QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });
+    if (storing || !letsGo()) {
+        articles.choose(CodigoActual);
+        QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });  // a click marks its row yet
+        if (storing) showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
+        return;
+    }
     written.clear();
     CodigoActual = code;
     setCaption(name, article ? article->nombre : QString());
@@ -183,8 +187,6 @@ void FrmArtText::CargarTextosArticulo() {
 }
 
 void FrmArtText::GuardarTextosArticulo() {
-    if (std::exchange(wipedWriting, false) && changes().isEmpty())
-        return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
     if (!store()) return;
     if (unstored) return unload();
     showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
