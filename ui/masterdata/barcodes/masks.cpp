@@ -67,7 +67,7 @@ bool MaskEditor::showValues(Destino target) {
     return true;
 }
 
-MaskEditor::Outcome MaskEditor::storeValues(Destino target) {
+Caption MaskEditor::storeValues(Destino target) {
     // What the scales have worked with for years stays as it is.
     const QStringList stored = readMasks(target).value_or(QStringList());
     QStringList typed;
@@ -77,7 +77,7 @@ MaskEditor::Outcome MaskEditor::storeValues(Destino target) {
         if (box.text() != stored.value(index) && !isWhole) {
             showMessage(LeerTextoIdioma(Txt::CodigoBarrasIncorrecto), Icon::Warning);
             goTo(box);
-            return Outcome::Nothing;
+            return {};
         }
         typed.append(mask);
     }
@@ -88,23 +88,19 @@ std::optional<QStringList> MaskEditor::readMasks(Destino target) const {
     return LeerGenSam(type, target, NumeroMascaras);
 }
 
-MaskEditor::Outcome MaskEditor::storeMasks(Destino target, const QStringList& masks) {
-    return outcomeOf(GuardarGenSam(type, target, masks));
+Caption MaskEditor::storeMasks(Destino target, const QStringList& masks) {
+    QStringList codes;
+    for (const int box : MascarasEnBalanza) {
+        const FormatoBarras code = FormatoDeMascara(masks[box]);
+        if (!code.mascara.isEmpty()) codes += code.nombre + (u' ' + code.mascara);
+    }
+    codes.removeDuplicates();
+    return outcomeOf(GuardarGenSam(type, target, masks)) + (codes.isEmpty() ? "" : ": ") + codes.join(u", ");
 }
 
 bool MaskEditor::deleteValues(Destino target) { return BorrarGenSam(type, target); }
 
 FrmCodBar128::FrmCodBar128() : MaskEditor("FrmCodBar128", " (Code 128)", MascarasGenerales, LargoCode128) {}
-
-QString FrmCodBar128::scalesGet() const {
-    QStringList codes;
-    for (const int box : MascarasEnBalanza) {
-        const FormatoBarras code = FormatoDeMascara(entries()[box].trimmed());
-        if (!code.mascara.isEmpty()) codes += code.nombre + (u' ' + code.mascara);
-    }
-    codes.removeDuplicates();
-    return codes.isEmpty() ? QString() : ": " + codes.join(u", ");
-}
 
 FrmCodBar14::FrmCodBar14() : MaskEditor("FrmCodBar14", " (Ean13)", MascarasEan13, LargoEan13) {}
 FrmCodBar8::FrmCodBar8() : MaskEditor("FrmCodBar8", " (Ean8)", MascarasEan8, LargoEan8) {}
@@ -122,12 +118,12 @@ std::optional<QStringList> FrmCodBar2::readMasks(Destino target) const {
     return QStringList(std::begin(record.formatos), std::end(record.formatos));
 }
 
-MaskEditor::Outcome FrmCodBar2::storeMasks(Destino target, const QStringList& masks) {
+Caption FrmCodBar2::storeMasks(Destino target, const QStringList& masks) {
     RegCodBar record = recordOf(target);
     std::ranges::copy(masks, record.formatos);
     const ResultadoCodBar result = unlessBlocked(GuardarCodigosBarras(record));
-    if (result == ResultadoCodBar::Nuevo) return Outcome::Added;
-    return result == ResultadoCodBar::Cambiado ? Outcome::Changed : Outcome::Nothing;
+    const bool added = result == ResultadoCodBar::Nuevo;
+    return added || result == ResultadoCodBar::Cambiado ? outcomeOf(added) : Caption();
 }
 
 bool FrmCodBar2::deleteValues(Destino target) {
