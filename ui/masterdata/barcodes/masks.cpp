@@ -68,13 +68,10 @@ bool MaskEditor::showValues(Destino target) {
 }
 
 Caption MaskEditor::storeValues(Destino target) {
-    // What the scales have worked with for years stays as it is.
-    const QStringList stored = readMasks(target).value_or(QStringList());
     QStringList typed;
     for (auto [index, box] : boxes) {
         const QString mask = box.text().trimmed();
-        const bool isWhole = length == LargoCode128 || mask.isEmpty() || mask.size() == length;
-        if (box.text() != stored.value(index) && !isWhole) {
+        if (length != LargoCode128 && !mask.isEmpty() && mask.size() != length) {
             showMessage(LeerTextoIdioma(Txt::CodigoBarrasIncorrecto), Icon::Warning);
             goTo(box);
             return {};
