@@ -2,6 +2,7 @@
 
 #include "core/state/estado.h"
 #include "platform/pump/pump.h"
+#include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
 #include "scale/send/marco.h"
@@ -84,7 +85,7 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
         bool vacia = true;  // it waits for no scale
         for (const Linea& linea : textos.lineas) {
             const Value texto = fila[u"txt%1"_qs.arg(linea.texto, 2, 10, QChar(u'0'))];
-            vacia = vacia && texto.text().isEmpty();
+            vacia = vacia && isBlank(texto.text());
             if (linea.queda && (baja || !existe)) continue;
             columnas.append(
                 {linea.columna, baja || texto.isNull() ? Value() : ConvertirTextoBalanza(texto.text())});

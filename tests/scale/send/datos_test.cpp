@@ -30,7 +30,7 @@ TEST_F(SendMasterData, FreeTextsOfDepartmentsAndScales) {
         "('free',1,1,0,'uno',null,'Carnes','etiqueta'),('free',1,3,0,'tres','','Falta',''),"
         "('free',1,2,-1,'','','',''),('eqpfree',2,1,0,'cabecera','','once',''),"
         "('eqpfree',2,2,0,'FRUTA','','',''),('eqpfree',2,7,0,'NADIE','','',''),"
-        "('eqpfree',2,8,0,'','','','')");
+        "('eqpfree',2,8,0,'',' ','','')");
     watcher.execute("update departments set text2='x'");
     send();
     EXPECT_EQ(content(shop, "select txt01,tran_txt from gen_sam where destino=2 or numero=3"),
