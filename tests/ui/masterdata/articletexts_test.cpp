@@ -92,11 +92,15 @@ TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
     told();
     retype(formatted(), "Otro");
     for (const bool byMouse : {false, true}) {
-        retype(window.text("tXTcODIGO"), "15");
-        byMouse ? click(window.button("CmdGuardar")) : use("CmdGuardar");
-        EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
-        EXPECT_EQ(window.text("tXTcODIGO").text() + name() + marked(), "30ATUNAtúnOtro");
-        EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
+        for (const auto& [other, given] : {std::pair<QWidget*, const char*>(&window.text("tXTcODIGO"), "15"),
+                                           {&window.combo("Combo1"), "1"}}) {
+            retype(*other, given);
+            byMouse ? click(window.button("CmdGuardar")) : use("CmdGuardar");
+            QApplication::processEvents();
+            EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
+            EXPECT_EQ(window.text("tXTcODIGO").text() + name() + marked(), "30ATUNAtúnOtro");
+            EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
+        }
     }
     use("CmdGuardar");
     EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30AtúnOtro");

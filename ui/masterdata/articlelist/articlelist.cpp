@@ -141,7 +141,7 @@ bool ArticleList::find() {
                     Icon::Information);
         if (inList) rowChanged();  // to look for it there
     }
-    return code != 0 && chosenCode == code;
+    return code != 0;
 }
 
 QString ArticleList::chosenNumber() const {

@@ -25,7 +25,7 @@ class ArticleList {
     void orderChosen();
     void sortBy(int column);
     int codeTyped() const;
-    bool find();  // False: nobody has the number that was typed, or the window stays with its article
+    bool find();  // False: nobody has the number that was typed
     void rowChanged();
     QString chosenNumber() const;  // code or PLU
 

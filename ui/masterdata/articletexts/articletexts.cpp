@@ -143,14 +143,10 @@ void FrmArtText::articleChanged() {
     const int code = article ? article->codigo : 0;
     if (code == CodigoActual) return;
     // A text before its number may be meant for either article.
-    const bool storing =
+    refusesStore =
         hasUnstored() && (Button::beingPressed == &saveButton || QApplication::focusWidget() == &saveButton);
-    if (storing || !letsGo()) {
-        articles.choose(CodigoActual);
-        QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });  // a click marks its row yet
-        if (storing) showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
-        return;
-    }
+    if (refusesStore || !letsGo())  // a click still has to mark its row
+        return QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });
     written.clear();
     CodigoActual = code;
     setCaption(name, article ? article->nombre : QString());
@@ -187,6 +183,8 @@ void FrmArtText::CargarTextosArticulo() {
 }
 
 void FrmArtText::GuardarTextosArticulo() {
+    if (std::exchange(refusesStore, false))
+        return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
     if (!store()) return;
     if (unstored) return unload();
     showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
