@@ -1,7 +1,5 @@
 #include "interchange/templates/seleccion.h"
 
-#include <QDir>
-
 #include "database/archive/historico.h"
 #include "interchange/marks/exportedrows.h"
 #include "platform/files/paths.h"
@@ -27,25 +25,18 @@ QString Seleccion::condicion(const Catalogo& catalogo, Values& valores) const {
     return sql;
 }
 
-QString VentasArchivadas(const Seleccion& dias, const QString& fichero) {
-    const QString cuales = dias.porDias ? fileName(FicheroDelMes(dias.desde)) : "20????.mdb";
-    for (const QFileInfo& mes :
-         QDir(CarpetaHistorico()).entryInfoList({cuales}, QDir::Files, QDir::Name | QDir::Reversed)) {
-        try {
-            Values valores;
-            const QString condicion = dias.condicion(CatalogoCabeceras(), valores);
-            const Database ventas = Database::open(mes.filePath(), true);
-            if (ventas.value("select 1 from cabecera where " + condicion, valores).isNull()) continue;
-            if (!dias.porDias)
-                return u"%1 no lleva las ventas archivadas, las últimas en %2"_qs.arg(fichero,
-                                                                                      mes.filePath());
-            return u"Hay ventas del %1 en %2: %3 queda como está. Recupere ese mes en \"Informe historico\" y repita el día"_qs
-                .arg(dias.desde.toString(u"dd/MM/yyyy"), mes.filePath(), fichero);
-        } catch (const DatabaseError& error) {
-            // Such a month takes no late ticket, and must not hold up the days that are still here.
-            if (!error.isOneOf({DatabaseError::Damaged, DatabaseError::NoTable})) throw;
-        }
-    }
+QString VentasArchivadas(QDate dia, const QString& fichero) try {
+    const QString mes = FicheroDelMes(dia);
+    if (!isPlainFile(mes)) return {};
+    Values valores;
+    const QString condicion = Seleccion::deDias(dia, dia).condicion(CatalogoCabeceras(), valores);
+    if (Database::open(mes, true).value("select 1 from cabecera where " + condicion, valores).isNull())
+        return {};
+    return u"Hay ventas del %1 en %2: %3 queda como está. Recupere ese mes en \"Informe historico\" y repita el día"_qs
+        .arg(dia.toString(u"dd/MM/yyyy"), mes, fichero);
+} catch (const DatabaseError& error) {
+    // Such a month takes no late ticket, and must not hold up the days that are still here.
+    if (!error.isOneOf({DatabaseError::Damaged, DatabaseError::NoTable})) throw;
     return {};
 }
 

@@ -19,9 +19,9 @@ struct Seleccion {
     QString condicion(const Catalogo& catalogo, Values& valores) const;
 };
 
-// Why a day's file stays as it is, and what one of all days lacks: the archiver has moved sales out of the
-// shop, and what is left there is not the day. Empty: it has moved none.
-QString VentasArchivadas(const Seleccion& dias, const QString& fichero);
+// Why a day's file stays as it is: the archiver has moved sales of that day out of the shop, and what is left
+// there is not the day. Empty: it has moved none.
+QString VentasArchivadas(QDate dia, const QString& fichero);
 
 // SQL for a row's day.
 QString DiaDeFila(const Catalogo& catalogo);

@@ -164,8 +164,7 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
     if (!isFolder(Rutas.RutaTrabajo))
         throw FileError(Rutas.RutaTrabajo, "Path de exportación e Totales.dat no válido");
     const QString copia = delDia(dia, "BK.dat"),
-                  archivadas =
-                      purga || dia >= hoy ? QString() : VentasArchivadas(Seleccion::deDias(dia, dia), copia);
+                  archivadas = purga || dia >= hoy ? QString() : VentasArchivadas(dia, copia);
     const bool archivado = !archivadas.isEmpty();
     ResultadoTotales resultado;
     if (archivado) {

@@ -163,7 +163,7 @@ TEST_F(ExportTickets, AnArchivedDayKeepsItsFile) {
 
     Parametros.ExportSoloDiario = false;
     const Exportacion all = ExportarFichero("cab");
-    EXPECT_TRUE(all.entera() && all.aviso.contains("S/203010.mdb"));
+    EXPECT_TRUE(all.entera() && all.aviso.endsWith(path("S")));
     EXPECT_EQ(file("cab"), "C 02 / C 03");
 }
 

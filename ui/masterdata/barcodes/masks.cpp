@@ -98,7 +98,6 @@ Caption MaskEditor::storeMasks(Destino target, const QStringList& masks) {
 bool MaskEditor::deleteValues(Destino target) { return BorrarGenSam(type, target); }
 
 FrmCodBar128::FrmCodBar128() : MaskEditor("FrmCodBar128", " (Code 128)", MascarasGenerales, LargoCode128) {}
-
 FrmCodBar14::FrmCodBar14() : MaskEditor("FrmCodBar14", " (Ean13)", MascarasEan13, LargoEan13) {}
 FrmCodBar8::FrmCodBar8() : MaskEditor("FrmCodBar8", " (Ean8)", MascarasEan8, LargoEan8) {}
 
