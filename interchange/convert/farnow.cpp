@@ -42,8 +42,7 @@ QString registroDe(const QString& linea) {
     const QString seccion = campo(1, barras.size() >= 3 ? cut(barras, 3, 1) : "1");
     const bool baja = linea.startsWith(u'S');
     // As a line of `bal.dat` it would delete the article.
-    if (!baja && isBlank(descripcion) && isBlank(campo(4)))
-        throw LineaErronea("faltan el nombre y el precio.");
+    if (!baja && isBlank(descripcion) && isBlank(campo(4))) throw LineaErronea("faltan nombre y precio.");
     const bool corta = trimBlanks(descripcion).size() < bal::texto1.ancho;
 
     QString registro(bal::largo, u' ');

@@ -45,8 +45,7 @@ Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda) {
     if (tanda) {
         const QString anterior = std::exchange(tanda->subidos[nombreRemoto.toLower()], fichero);
         if (!anterior.isEmpty() && anterior != fichero)
-            EscribirLog(
-                u"%1 sustituye a %2 en el servidor: los dos son %3"_qs.arg(fichero, anterior, nombreRemoto));
+            EscribirLog(u"%1 sustituye a %2 en el servidor: %3"_qs.arg(fichero, anterior, nombreRemoto));
     }
     QString zip = FicheroTrabajo(nombre);
     if (QFileInfo(zip) == QFileInfo(resolvePath(fichero))) zip += u".zip";
