@@ -161,17 +161,17 @@ constexpr Place sellerPlaces[] = {
     {"nombre", 7, 30, ifGiven<trimmed>},  {"tec_vend", 37, 2, sellersKey},
 };
 
-// The department that has most of the articles on a counter; a seller's own one holds if most of its articles
-// lie there.
-int departmentOn(const Database& shop, const Value& section, int own, int otherwise) {
+// The department that has most of the articles on a counter. A seller's own one holds if most of its articles
+// lie there; where she stands already, one is enough, or none anywhere.
+int departmentOn(const Database& shop, const Value& section, int own, bool stands, int otherwise) {
     std::pair most(0.0, otherwise);
     for (int department = 1; const char* column : ColumnasDepartamento) {
         Recordset articles = shop.query(
             u"select sum(a.secc_maqui=?),count(*) from articulo a join fam_code f using(codi_fam)"
             " where a.borrado=0 and f.%1<>0"_qs.arg(QLatin1String(column)),
             {section});
-        const double here = articles[0].number();
-        if (department == own && here > 0 && here >= articles[1].number() / 2) return own;
+        const double here = articles[0].number(), all = articles[1].number();
+        if (department == own && here >= (stands ? std::min(all, 1.0) : std::max(all / 2, 1.0))) return own;
         if (here > most.first) most = {here, department};
         ++department;
     }
@@ -193,14 +193,14 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
     const bool isMeant =
         own == 0 ||
         (given != 0 && (namesFurther || (!row["fecha"].isNull() && row["secc_maqui"].whole() != 0)));
-    const bool stands =
-        own != 0 && (isDepartment ? row["codi_ident"] == Value(number) : row["secc_maqui"] == section);
-    if (isMeant)
-        columns +=
-            Columns{{"codi_ident", number}, {"secc_maqui", section}, {"fecha", QDateTime::currentDateTime()}};
-    if (isMeant && !stands) {
+    if (isMeant) {
+        const bool stands = own != 0 && row["secc_maqui"] == section && HayDepartamento(own, run.shop);
         const int otherwise = own == 0 || HayDepartamento(number, run.shop) ? number : own;
-        columns.append({"dpto", isDepartment ? number : departmentOn(run.shop, section, own, otherwise)});
+        columns += Columns{
+            {"codi_ident", number},
+            {"secc_maqui", section},
+            {"fecha", QDateTime::currentDateTime()},
+            {"dpto", isDepartment ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
     }
     if (own == 0) {
         // Without these no scale would offer him.

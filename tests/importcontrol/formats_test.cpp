@@ -157,6 +157,18 @@ TEST_F(FixedFormats, ANewSellerGetsADepartmentThatHerCounterSells) {
     EXPECT_EQ(rows("select dpto from vendedor"), "1 / 1");
 }
 
+TEST_F(FixedFormats, SellersMayComeBeforeTheArticles) {
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2,dpt3) values(1,-1,0,0),(2,0,-1,0),(3,0,0,-1)");
+    shop.execute("insert into articulo(codigo,codi_fam,secc_maqui) values(1,1,11),(2,2,11),(3,3,12)");
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "1 / 3");
+    shop.execute("update articulo set borrado=-1 where codigo=3");  // off season
+    shop.execute("insert into articulo(codigo,codi_fam,secc_maqui) values(4,1,12)");
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "1 / 3");
+}
+
 TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
     shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
     const struct {
@@ -167,6 +179,7 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
         {"1,11,1,'2030-01-01'", "02", "2"},
         {"1,11,1,'2030-01-01'", "03", "1", 1},  // which the shop doesn't have
         {"1,11,2,'2030-01-01'", "01", "2"},
+        {"1,11,3,'2030-01-01'", "01", "1"},
         {"1,11,2,'2030-01-01'", "02", "2"},
         {"1,11,3,'2030-01-01'", "02", "2"},
         {"1,0,0,null", "02", "2"},          // without a key on the scale that was taken over
