@@ -158,14 +158,8 @@ void ponerEnListas(const Database& tienda, const QString& condicion) {
             listas.escribir({mostrador, familia}, {}, {{"familyindex", lugar}});
         };
         enviarFila(u"el lugar de la familia %1"_qs.arg(familia), [&] {
-            try {
-                en(lugares[familia]);
-            } catch (const ServerError& error) {
-                constexpr int ocupado = 1062;  // some scales have one family on a place: it comes last
-                if (error.number != ocupado) throw;
-                ConexionBalanza.errors.clear();
-                en(1000 + familia);
-            }
+            // Some scales have one family on a place: it comes last.
+            if (!cabe([&] { en(lugares[familia]); })) en(1000 + familia);
         });
     };
     for (const qint64 familia : lugares.keys()) poner(primero, familia);

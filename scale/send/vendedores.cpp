@@ -66,14 +66,22 @@ void enviarVendedor(Recordset& vendedor, const QList<Values>& deben, const QList
     for (const Values& tecla : deben) {
         if (hay.contains(tecla)) continue;
         QStringList buenos;
-        for (const int uno : mostradores.value(int(tecla[1].whole()))) buenos += QString::number(uno);
+        for (const int uno : mostradores.value(int(tecla[1].whole())))
+            if (deben.contains(Values{uno, tecla[1], tecla[2]})) buenos += QString::number(uno);
+        const QString nueva =
+            "into mbd.vendorkeys (vendor,counter,department,vendorkey,isavailable) values (?,?,?,?,?)";
+        const Values valores = Values{codigo} + tecla + Values{disponible};
         // Some scales keep one row for a seller or for a key. It changes, and one good counter is enough.
-        ConexionBalanza.execute(
-            "insert into mbd.vendorkeys (vendor,counter,department,vendorkey,isavailable) values (?,?,?,?,?)"
-            " on duplicate key update"
-            " counter=if(vendor=values(vendor) and find_in_set(counter,?),counter,values(counter)),"
-            "vendor=values(vendor),department=values(department),vendorkey=values(vendorkey)",
-            Values{codigo} + tecla + Values{disponible, buenos.join(u',')});
+        const auto cambiar = [&] {
+            ConexionBalanza.execute(
+                "insert " + nueva +
+                    " on duplicate key update"
+                    " counter=if(vendor=values(vendor) and find_in_set(counter,?),counter,values(counter)),"
+                    "vendor=values(vendor),department=values(department),vendorkey=values(vendorkey)",
+                valores + Values{buenos.join(u',')});
+        };
+        // Where they keep one for each of both, a colleague may still have hers there.
+        if (!cabe(cambiar)) ConexionBalanza.execute("replace " + nueva, valores);
     }
     ConexionBalanza.execute("update mbd.vendorkeys set isavailable=? where vendor=?", {disponible, codigo});
 }

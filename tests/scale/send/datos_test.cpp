@@ -283,7 +283,7 @@ TEST_F(NewScales, TheKeysOfTheTablesStopNothing) {
         QStringList tables;
         const char *sellers, *families;  // of each counter
     } scales[] = {
-        {{"vendorkeys drop index vendor, add primary key(vendor)",
+        {{"vendorkeys drop index vendor, add primary key(vendor), add unique(counter,department,vendorkey)",
           "departments drop primary key, add unique(code), add id int auto_increment primary key first",
           "counterfamilies drop primary key, add primary key(countercode,familycode),"
           " add unique(countercode,familyindex)"},
@@ -323,6 +323,20 @@ TEST_F(NewScales, TheKeysOfTheTablesStopNothing) {
             EXPECT_EQ(there(), sellers);
             EXPECT_EQ(families(), places);
         }
+    }
+}
+
+TEST_F(NewScales, WhoGivesWayOnAScaleWithOneRowForASellerStandsOnHerOtherCounter) {
+    watcher.execute("alter table vendorkeys drop index vendor, add primary key(vendor)");
+    sells(501, 2, 1), sells(502, 2, 2);
+    BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
+    send();
+    EXPECT_EQ(there(), "1");
+    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .codi_ident = 1, .visible = true}, "");
+    shop.execute("update vendedor set secc_maqui=iif(ident_vend=4,2,1)");
+    for (int time = 0; time < 2; ++time) {
+        sendChanges();
+        EXPECT_EQ(there(), "1 / 4");
     }
 }
 
