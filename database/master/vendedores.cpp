@@ -46,11 +46,11 @@ ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& im
                         {"tran_asign", NoEnviado},
                         {"tran_asignKD40", NoEnviado},
                         {"imagen", trimBlanks(imagen)},
-                        {"dpto", vendedor.codi_ident},
+                        {"dpto", vendedor.dpto},
                         {"visible", vendedor.visible}};
         // The counter that a scale or an import has given her holds as long as she stays in the department.
-        if (found.eof() || found["dpto"].whole() != vendedor.codi_ident)
-            columns += Columns{{"codi_ident", vendedor.codi_ident}, {"secc_maqui", 0}};
+        if (found.eof() || found["dpto"].whole() != vendedor.dpto)
+            columns += Columns{{"codi_ident", vendedor.dpto}, {"secc_maqui", 0}};
         storeRow(found, columns);
         return ResultadoVendedor::Hecho;
     });

@@ -16,7 +16,7 @@ struct RegVendedor {
     int ident_vend = 0;
     QString nombre;
     int tec_vend = 0;  // key on the scale
-    int codi_ident = 0;
+    int dpto = 0;
     bool visible = false;
 };
 

@@ -51,7 +51,7 @@ TEST_F(MasterData, AllSixVatTypesOrNone) {
 }
 
 TEST_F(MasterData, ASellerHasOneRow) {
-    RegVendedor seller{.ident_vend = 7, .nombre = " ANA ", .tec_vend = 3, .codi_ident = 2, .visible = true};
+    RegVendedor seller{.ident_vend = 7, .nombre = " ANA ", .tec_vend = 3, .dpto = 2, .visible = true};
     EXPECT_EQ(GuardarVendedor(seller, " ana.jpg "), ResultadoVendedor::Hecho);
     const QString all =
         "select ident_vend, codi_vend, dpto, codi_ident, secc_maqui, nombre, tec_vend, imagen, visible,"
@@ -60,7 +60,7 @@ TEST_F(MasterData, ASellerHasOneRow) {
     shop.execute("update vendedor set codi_ident=1, secc_maqui=11, tran_vend='*', tran_asign='*'");
     EXPECT_EQ(GuardarVendedor(seller, ""), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, all), "7|7|2|1|11|ANA|3||-1|-|-||0") << "the counter holds in the department";
-    seller.codi_ident = 3;
+    seller.dpto = 3;
     EXPECT_EQ(GuardarVendedor(seller, "a"), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, all), "7|7|3|3|0|ANA|3|a|-1|-|-||0");
 

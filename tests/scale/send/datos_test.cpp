@@ -57,8 +57,7 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
         }
     };
     const auto seller = [](int number, int department) {
-        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
-                        "");
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .dpto = department, .visible = true}, "");
     };
     const auto there = [this]() -> QString {
         return scale("select group_concat(distinct code order by code) from departments where counter=2") +
@@ -120,7 +119,7 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterSellsThere) {
     family.dpt[0] = true;
     GuardarFamilia(family);
     GuardarArticulo(article(500, "HOGAZA"));
-    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .dpto = 1, .visible = true}, "");
     shop.execute("update seccion set codi_ident=2,secc_maqui=2");
     shop.execute("update articulo set codi_ident=2,secc_maqui=2");
     watcher.execute("update departments set name='CARNES',text1='Sr. Ruiz' where code=1");
@@ -157,8 +156,7 @@ class NewScales : public SendMasterData {
     }
 
     static void seller(int number, int department) {
-        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
-                        "");
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .dpto = department, .visible = true}, "");
     }
 
     static void sells(int code, int family, int counter) {
@@ -253,7 +251,7 @@ TEST_F(NewScales, OfTwoWithTheSameKeyTheOneWhoGotItLastHasIt) {
     BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
     send();
     EXPECT_EQ(there(), "1 / 1");
-    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .codi_ident = 1, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .dpto = 1, .visible = true}, "");
     for (const bool changes : {true, true, false, true}) {
         send(EnvioTodo, changes);
         EXPECT_EQ(there(), "4 / 4");
@@ -366,7 +364,7 @@ TEST_F(NewScales, ASellerCanSellWhereverTheSendIsCutOff) {
 TEST_F(SendMasterData, ADepartmentThatNoFamilyBelongsToIsTold) {
     GuardarFamilia({.codi_fam = 2, .txt_fam = "PAN"});
     GuardarArticulo(article(500, "HOGAZA"));
-    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .dpto = 1, .visible = true}, "");
     send();
     EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
 }
@@ -389,10 +387,9 @@ TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
 }
 
 TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
-    GuardarVendedor({.ident_vend = 5, .nombre = " EVA ", .tec_vend = 1, .codi_ident = 1, .visible = true},
+    GuardarVendedor({.ident_vend = 5, .nombre = " EVA ", .tec_vend = 1, .dpto = 1, .visible = true},
                     "eva.png");
-    GuardarVendedor({.ident_vend = 6, .nombre = "IVÁN", .tec_vend = 2, .codi_ident = 1, .visible = false},
-                    "");
+    GuardarVendedor({.ident_vend = 6, .nombre = "IVÁN", .tec_vend = 2, .dpto = 1, .visible = false}, "");
     shop.execute("update vendedor set dpto=1");
     sendChanges(EnvioIva);
     EXPECT_EQ(scale("select code from vendors order by code"), "1 / 2 / 3 / 5 / 6 / 8001");
@@ -400,7 +397,7 @@ TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
               "3|2|2|1|1 / 5|1|1|1|1 / 6|1|1|2|0 / 8001|1|1|99|0");
     EXPECT_EQ(content(shop, "select tran_vend,prog_vend from vendedor"), "*|* / *|*");
 
-    BorrarVendedor({.ident_vend = 6, .codi_ident = 1});
+    BorrarVendedor({.ident_vend = 6, .dpto = 1});
     send(EnvioIva);
     EXPECT_EQ(scale("select code,name,icon from vendors order by code"), "5|EVA|eva.png / 8001|SERVICIO|?");
     EXPECT_EQ(scale("select vendor from vendorkeys order by vendor"), "5 / 8001");
@@ -409,7 +406,7 @@ TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
 
 TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
     for (const int number : {5, 6})
-        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = 2, .visible = true}, "");
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .dpto = 2, .visible = true}, "");
     watcher.execute("insert into vendorkeys values(5,1,1,3,1),(5,2,2,5,1),(6,2,2,6,1)");
     struct Case {
         const char* shop;
@@ -431,7 +428,7 @@ TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
     }
 
     // Seller 6 moves to another counter, and 5 gets the key that he had.
-    GuardarVendedor({.ident_vend = 6, .tec_vend = 9, .codi_ident = 2, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 6, .tec_vend = 9, .dpto = 2, .visible = true}, "");
     shop.execute("update vendedor set tec_vend=7 where ident_vend=5");
     watcher.execute("insert into vendorkeys values(6,2,2,9,1)");
     send();
@@ -442,9 +439,9 @@ TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
 
 TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
     const auto luisOn = [](int key) {
-        GuardarVendedor({.ident_vend = 6, .nombre = "LUIS", .tec_vend = key, .codi_ident = 1}, "");
+        GuardarVendedor({.ident_vend = 6, .nombre = "LUIS", .tec_vend = key, .dpto = 1}, "");
     };
-    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 11, .codi_ident = 1}, "");
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 11, .dpto = 1}, "");
     const struct {
         std::function<void()> change;
         const char* keys;
@@ -463,10 +460,10 @@ TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
     }
     // The office moves Ana, which leaves her former row in the shop. It claims no key.
     luisOn(11);
-    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 3, .codi_ident = 2}, "");
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 3, .dpto = 2}, "");
     sendChanges();
     BorrarVendedor({.ident_vend = 6});
-    GuardarVendedor({.ident_vend = 7, .nombre = "EVA", .tec_vend = 11, .codi_ident = 1}, "");
+    GuardarVendedor({.ident_vend = 7, .nombre = "EVA", .tec_vend = 11, .dpto = 1}, "");
     sendChanges();
     EXPECT_EQ(scale("select vendor,department,vendorkey from vendorkeys where vendor in (5,7) order by 1"),
               "5|2|3 / 7|1|11");
@@ -717,7 +714,7 @@ TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
          [] {
              GuardarIvas({0, 10}, {});
          }},
-        {"seller", [] { GuardarVendedor({.ident_vend = 5, .nombre = "EVA", .codi_ident = 1}, ""); }},
+        {"seller", [] { GuardarVendedor({.ident_vend = 5, .nombre = "EVA", .dpto = 1}, ""); }},
         {"customer", [&] { GuardarCliente(customer); }},
         {"deleted customer", [] { BorrarCliente(5); }},
         {"free text", [] { GuardarTextoLibre({.equipo = 1}, {"Gracias"}); }},
