@@ -62,17 +62,19 @@ void storeLongText(const Database& shop, const RegArticulo& article, TextoArticu
 
 }  // namespace
 
-QString UnirLineas(const QStringList& lineas, const QList<int>& anchos) {
+QString UnirLineas(const QStringList& lineas, QList<qsizetype> anchos) {
     const auto parts = [](QChar sign) { return sign.isSpace() || sign == u'^'; };
+    for (const QString& line : lineas)
+        if (line.endsWith(u' ')) anchos.append(line.size());
     QString text;
     bool runsOn = true;
     for (const QString& line : lineas) {
-        const bool full = anchos.contains(line.size());
-        if (full || !isBlank(line)) {
+        const bool blank = isBlank(line);
+        if (!blank) {
             if (!runsOn && !parts(text.back()) && !parts(line.front())) text += u' ';
             text += line;
         }
-        runsOn = full || text.isEmpty();
+        runsOn = text.isEmpty() || (!blank && anchos.contains(line.size()));
     }
     return trimBlanks(text);
 }

@@ -86,7 +86,7 @@ RegArticuloImport LineReader::read(const QString& line) const {
         const CampoImport kind = code.field();
         if (rules.loadsStored && place.start > line.size() && !isText(kind)) continue;
         const qsizetype width = qsizetype(place.end) - place.start + 1;
-        const QString text = cut(line, place.start, width);
+        QString text = cut(line, place.start, width);
         const bool blank = isBlank(text);
         if (kind == TXT && place.extra == 0 && blank) continue;  // no article loses its name
         if (kind == PRC) lacksPrice = blank;
@@ -95,6 +95,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
         QString fault = (kind == PRC || kind == TARIF) && !blank ? priceFault(text) : QString();
         if (isPrice(kind) && text.size() < width && isFilledUp(text))
             fault = u"la línea termina dentro: \"%1\""_qs.arg(text);
+        // Its blanks tell the width of a column in which a longer text goes on.
+        if (kind == TXT && place.extra > 0) text = leftField(text, width);
         try {
             TrataDato(record, code, text, place.extra);
             // In a currency with three decimals a tenth of a cent is an honest price.

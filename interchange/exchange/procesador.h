@@ -7,6 +7,7 @@
 struct TextoLargo {
     int codigo = 0;
     QStringList lineas;
+    QList<qsizetype> anchos{250};  // a whole line, and what others with blanks at their end tell
 };
 
 // One line on its way into the shop.

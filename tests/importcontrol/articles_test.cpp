@@ -1,5 +1,6 @@
 #include <QTimer>
 
+#include "database/articles/textos.h"
 #include "tests/importcontrol/importshop.h"
 
 using ImportedArticles = ImportShop;
@@ -210,6 +211,13 @@ TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
     import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5", {"1|100|tres"});  // the others are empty
     EXPECT_EQ(rows("select txt_21,txt_22,txt_50 from lintxt2040 where codigo=1"), "tres||");
+}
+
+TEST_F(ImportedArticles, IngredientsGoOnWhereTheirColumnEnds) {
+    const QString text = "CONTIENE: HARINA DE TRIGO Y LECHE ENTERA";
+    const QString pieces = text.left(30) + u'|' + text.mid(30);  // the last one without its blanks
+    import("COD:3 TXT0:3 TXT1:30 TXT2:30 TXT3:30", {"7|PAN|" + pieces});
+    EXPECT_EQ(LeerTextoArticulo(7, TextoArticulo::Lineas), text);
 }
 
 TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {
