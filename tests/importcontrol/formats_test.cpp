@@ -88,6 +88,8 @@ TEST_F(FixedFormats, ALineInUtf8IsRefusedUnlessItsFileSaysSo) {
         }
         EXPECT_TRUE(trace().contains(file.file + u", línea 1: la línea está en UTF-8"_qs));
     }
+    take("clientes.dat", {"00008NESCAFÉ®"});  // whose last two bytes are a letter there, too
+    EXPECT_EQ(rows("select nom_cli from cliente where cod_cli=8"), "NESCAFÉ®");
 }
 
 TEST_F(FixedFormats, TaresNeedTheirTable) {
