@@ -40,6 +40,7 @@ TEST_F(ImportedArticles, WhatChangesIsSentAndNothingElse) {
         {"TLarge:9", "uno", "uno", "4", "*|*"}, {"TXT25:9", "uno", "dos", "1", "|*"},
         {"TXT25:9", "uno", "uno", "4", "*|*"},  {"IMAGE:9", "a.png", "b.png", "4", "|*"},
         {"CBA:13", " ", "12345678", "4", "|*"}, {"PRC1:5", "100", "100", "1", "|*"},
+        {"CBA:13", "12345678", "", "4", "*|*"}, {"CBA:13", "123456789", "123456789", "4", "*|*"},
     };
     for (const auto& change : cases) {
         SCOPED_TRACE(change.field + std::string(" ") + change.second);
