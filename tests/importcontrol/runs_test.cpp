@@ -19,8 +19,9 @@ TEST_F(ImportRuns, ABadFieldRefusesItsOwnLine) {
     EXPECT_TRUE(trace().contains("art.dat, línea 3: campo MOS: \"x \" no es un número"));
     import("COD:1 BAJA:1 MOS:1", {"1|B| ", "x|B|1", "3|B|1"});
     EXPECT_EQ(rows("select codigo from articulo where borrado=0"), "1") << "whose counter is known";
-    EXPECT_EQ(import("COD:1 MOS:1 PRC:3 TXT0:1", {"1|7|200|A", "4|7|100|B"}).Rechazadas, 2);
-    EXPECT_EQ(rows("select codigo,codi_ident,euros from articulo where borrado=0"), "1|1|1 / 4|7|1");
+    EXPECT_EQ(import("COD:1 MOS:1 PRC:3 TXT0:1", {"1|7|200|A", "4|7|100|B"}).Rechazadas, 1);
+    EXPECT_EQ(rows("select codigo,codi_ident,euros from articulo where borrado=0"), "1|1|2 / 4|7|1");
+    EXPECT_TRUE(trace().contains("art.dat, línea 1: no existe el mostrador 7"));
 }
 
 TEST_F(ImportRuns, WhatCannotBeReadIsToldAndChangesNothing) {
