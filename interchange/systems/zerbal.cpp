@@ -61,9 +61,12 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (sigueIgual(cortados, fichero))
         return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;
     BloquearMenues();
-    const FileStamp leido(fichero);
+    FileStamp leido(fichero);
     const QScopedValueRollback estado(Estado.EstadoImportacion, Importando);
     const ResultadoImport resultado = Importar_Background(nombre);
+    // The shop's converter may have written it meanwhile.
+    if (resultado.AlLeer && resultado.Leido.compare(nombre, Qt::CaseInsensitive) == 0)
+        leido = *resultado.AlLeer;
     // Mostly nobody is watching, and the file goes.
     if (BalanceDe(resultado) == BalanceImport::ConRechazos || resultado.Cortado)
         AnotarPendiente({.que = resultado.Leido,
