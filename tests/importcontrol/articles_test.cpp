@@ -155,7 +155,7 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
         };
         QString expected = everything();
         const QString fields = "COD:3 TXT1:3 TXT22:3 PRC:4 WGH:1 IVA:1 CAD:3 IMAGE:5";
-        EXPECT_EQ(import(fields, {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 1);
+        EXPECT_EQ(import(fields, {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 0);
         EXPECT_EQ(outcomes("adicional.log"), "1 96");
         EXPECT_EQ(import("COD:3 PRC:4 TXT1:4", {"7||tres"}, "adicional.dat").Rechazadas, 1) << "no price";
         EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");

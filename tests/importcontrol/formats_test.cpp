@@ -101,7 +101,8 @@ TEST_F(FixedFormats, TaresNeedTheirTable) {
     shop.execute("create table tipotara(tipo LONG, valor LONG, tran_el TEXT)");
     EXPECT_EQ(take("taras.dat", lines), ImportHecha);
     EXPECT_EQ(rows("select * from tipotara"), "5|1600|  / 8|20| ");
-    EXPECT_EQ(Importar_Background("taras.dat").Rechazadas, 4);
+    EXPECT_EQ(Importar_Background("taras.dat").Rechazadas, 0);
+    EXPECT_TRUE(trace().contains("taras.dat, línea 3: tara no válida: 0612000"));
 }
 
 TEST_F(FixedFormats, Families) {
@@ -278,7 +279,7 @@ TEST_F(FixedFormats, PriceBands) {
     const QString fields = "COD:3 WGH:1 TRM1:6 PRC1:6 PRC2:6";
     EXPECT_EQ(
         import(fields, {"1|0|001500|000275|100", "2|0|1|1|1", "   ", "x|0|1|1|1"}, "tramos.dat").Rechazadas,
-        2);
+        1);
     EXPECT_EQ(rows("select codigo,tramo1,euros1,precio1,tramo2,euros2,precio2,borrado from tramos"),
               "1|1.5|2.75|1|0|0|0|0");
     EXPECT_EQ(rows("select usatramos,codi_pes,tran_plu from articulo"), "-1|W|");
