@@ -1,7 +1,9 @@
 #include "importcontrol/formats/layoutline.h"
 
 #include "core/convert/conversiones.h"
+#include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
+#include "importcontrol/formats/places.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
 #include "platform/text/records.h"
@@ -46,7 +48,7 @@ LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& 
         const CampoImport field = code->field();
         width = std::max(width, place.end);
         if (isPrice(field)) pricesEnd = std::max(pricesEnd, place.end);
-        if (!isText(field)) beforeLastValue = std::max(beforeLastValue, place.start - 1);
+        if (!isText(field) && field != IMAGE) valuesEnd = std::max(valuesEnd, place.end);
         if (place.start < name || field == COD || field == PLU || field == MOS || field == PRC)
             deletionEnd = std::max(deletionEnd, place.end);
     }
@@ -58,9 +60,10 @@ int LineReader::wholeLength(const QStringList& lines) const {
     for (qsizetype i = 0; i + 1 < lines.size(); ++i)
         if (!lines[i].isEmpty()) shortest = std::min(shortest, lines[i].size());
     if (lines.size() < 2) return pricesEnd;
-    if (shortest == width) return width;
+    // Where all others are full, only a text may be shorter, and not even that in a file that is padded.
+    const auto isPadded = [&](const QString& line) { return line.size() > width || line.endsWith(u' '); };
+    int least = shortest < width ? pricesEnd : std::ranges::any_of(lines, isPadded) ? width : valuesEnd;
     // A name, sale type or VAT type that all others have isn't left out.
-    int least = pricesEnd;
     for (const auto& [place, code] : fields)
         if (isNeeded(code.field(), place.extra) && place.start <= shortest)
             least = std::max(least, place.start);
@@ -69,9 +72,7 @@ int LineReader::wholeLength(const QStringList& lines) const {
 
 bool LineReader::isComplete(const FileLines& file) const {
     if (file.ended) return !file.lines.isEmpty();
-    const qsizetype last = file.lines.size() < 2 ? 0 : file.lines.last().size();
-    const auto isAsWide = [&](const QString& line) { return line.isEmpty() || line.size() == last; };
-    return last >= width && std::ranges::all_of(file.lines, isAsWide);
+    return file.lines.size() > 1 && file.lines.last().size() >= width && areAlike(file.lines);
 }
 
 RegArticuloImport LineReader::read(const QString& line) const {
@@ -110,10 +111,11 @@ RegArticuloImport LineReader::read(const QString& line) const {
         if (!fault.isEmpty() && record.fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
     }
     // Without a name, too, the line deletes the article.
-    if (lacksPrice && (rules.loadsStored || record.given(TXT)) && record.fault.isEmpty())
+    if (lacksPrice && (rules.loadsStored || record.given(TXT)) && record.fault.isEmpty() &&
+        TienePrecio(run.shop, record.whole(COD)))
         record.fault = "falta el precio";
     // Each of its accents has moved what follows by a column.
-    if (isUtf8(QStringView(line).left(beforeLastValue))) record.fault = utf8Refusal;
+    if (isUtf8(QStringView(line).left(valuesEnd))) record.fault = utf8Refusal;
     return record;
 }
 

@@ -24,6 +24,13 @@ Value valueOf(const Columns& columns, const char* name) {
     throw std::logic_error(std::string("no place for ") + name);
 }
 
+bool areAlike(const QStringList& lines, qsizetype (*measure)(const QString&)) {
+    const auto isLikeTheLast = [&](const QString& line) {
+        return measure(line) == 0 || measure(line) == measure(lines.last());
+    };
+    return std::ranges::all_of(lines, isLikeTheLast);
+}
+
 qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd) {
     qsizetype shortest = toTheEnd;
     for (qsizetype i = 0; i + 1 < lines.size(); ++i)
@@ -31,8 +38,11 @@ qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, i
     const Place& last = places.back();
     const bool isOpen = last.width == toTheEnd;
     const qsizetype full = last.start - 1 + (isOpen ? 0 : last.width);
-    const bool othersAreFull = shortest >= full && shortest < toTheEnd;
-    return !othersAreFull ? numberEnd : isOpen ? shortest : full;
+    if (shortest < full || shortest == toTheEnd) return numberEnd;
+    // Where numbers aren't filled up with zeros, one that begins with a 0 is 0.
+    const bool isZero = lines.last().mid(full) == u"0" && lines.first().mid(full, 1) != u"0";
+    const bool counts = isOpen && !isZero && areAlike(lines.first(lines.size() - 1));
+    return counts ? shortest : std::min(shortest, full + isOpen);
 }
 
 void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,

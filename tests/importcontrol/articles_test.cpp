@@ -125,6 +125,22 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
     EXPECT_EQ(outcomes(), "22 1") << "a tenth of a cent";
 }
 
+TEST_F(ImportedArticles, ABlankPriceIsNoneAndErasesNone) {
+    const QString fields = "COD:3 PRC:6 TXT0:3";
+    const struct {
+        const char *line, *outcome, *stored;
+    } cases[] = {
+        {"7||PAN", "1", "0|PAN"},     {"7||SAL", "1", "0|SAL"}, {"7|275|SAL", "1", "2.75|SAL"},
+        {"7||PAN", "22", "2.75|SAL"}, {"7||", "99", ""},
+    };
+    for (const auto& [line, outcome, stored] : cases) {
+        SCOPED_TRACE(line);
+        import(fields, {line});
+        EXPECT_EQ(outcomes(), outcome);
+        EXPECT_EQ(rows("select euros,des_plu1 from articulo where borrado=0"), stored);
+    }
+}
+
 TEST_F(ImportedArticles, BandsComeChangeAndGo) {
     Parametros.MonedaEuro = false;
     const QString fields = "COD:3 PRC:4 TXT0:3 TRM1:6 PRC1:6";

@@ -80,6 +80,25 @@ TEST_F(ImportRuns, ALineThatWasCutOffChangesNothing) {
     EXPECT_TRUE(trace().contains("art.dat, línea 2: el fichero está cortado"));
 }
 
+// Without the end of the last line the others tell what it lacks.
+TEST_F(ImportRuns, ANameMayBeShorterThanItsColumnUnlessTheFileIsPadded) {
+    const struct {
+        const char *fields, *text, *price;
+    } cases[] = {
+        {"COD:1 PRC:4 TXT0:4", "8 300ATUN\r\n7 300SAL", "3"},
+        {"COD:1 PRC:4 TXT0:4", "8 300ATUN\r\n9 300AJO \r\n7 300SAL", "2.75"},
+        {"COD:1 PRC:4 TXT0:4 TAR:2", "8 300ATUN15\r\n7 300SAL 1", "2.75"},
+        {"COD:1 PRC:4 TXT0:4 PRC100:1", "8 300ATUN0\r\n7 300SAL ", "2.75"},
+    };
+    for (const auto& [fields, text, price] : cases) {
+        SCOPED_TRACE(text);
+        import(fields, {"7|275|PAN|15"});
+        replaceText(path("art.dat"), text);
+        Importar_Background("art.dat");
+        EXPECT_EQ(rows("select euros from articulo where codigo=7"), price);
+    }
+}
+
 TEST_F(ImportRuns, ALineIsStoredWholeOrNotAtAll) {
     shop.execute("drop table teclas");
     EXPECT_EQ(import("COD:3 TEC:2 JTEC:2", {"1|-1|-1", "2|1|1"}).Exito, ImportFallida);
