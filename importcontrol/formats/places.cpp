@@ -39,10 +39,11 @@ qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, i
     const bool isOpen = last.width == toTheEnd;
     const qsizetype full = last.start - 1 + (isOpen ? 0 : last.width);
     if (shortest < full || shortest == toTheEnd) return numberEnd;
-    // Where numbers aren't filled up with zeros, one that begins with a 0 is 0.
+    // Numbers at the end have the same length by chance or because they are filled up. A lone 0 is whole
+    // unless they are filled up with zeros.
     const bool isZero = lines.last().mid(full) == u"0" && lines.first().mid(full, 1) != u"0";
-    const bool counts = isOpen && !isZero && areAlike(lines.first(lines.size() - 1));
-    return counts ? shortest : std::min(shortest, full + isOpen);
+    const bool lengthCounts = isOpen && !isZero && areAlike(lines.first(lines.size() - 1));
+    return lengthCounts ? shortest : std::min(shortest, full + isOpen);
 }
 
 void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,
