@@ -64,17 +64,17 @@ void storeLongText(const Database& shop, const RegArticulo& article, TextoArticu
 
 QString UnirLineas(const QStringList& lineas, QList<qsizetype> anchos) {
     const auto parts = [](QChar sign) { return sign.isSpace() || sign == u'^'; };
-    for (const QString& line : lineas)
-        if (line.endsWith(u' ')) anchos.append(line.size());
+    const QString widest = std::ranges::max(
+        lineas, {}, [](const QString& line) { return std::pair(line.size(), line.endsWith(u' ')); });
+    if (widest.endsWith(u' ')) anchos.append(widest.size());
     QString text;
     bool runsOn = true;
     for (const QString& line : lineas) {
-        const bool blank = isBlank(line);
-        if (!blank) {
+        if (!isBlank(line)) {
             if (!runsOn && !parts(text.back()) && !parts(line.front())) text += u' ';
-            text += line;
+            text += trimEnd(line);
         }
-        runsOn = text.isEmpty() || (!blank && anchos.contains(line.size()));
+        runsOn = text.isEmpty() || (!line.endsWith(u' ') && anchos.contains(line.size()));
     }
     return trimBlanks(text);
 }

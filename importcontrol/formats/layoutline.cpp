@@ -3,7 +3,6 @@
 #include "core/convert/conversiones.h"
 #include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
-#include "importcontrol/formats/places.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
 #include "platform/text/records.h"
@@ -48,7 +47,7 @@ LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& 
         const CampoImport field = code->field();
         width = std::max(width, place.end);
         if (isPrice(field)) pricesEnd = std::max(pricesEnd, place.end);
-        if (!isText(field) && field != IMAGE) valuesEnd = std::max(valuesEnd, place.end);
+        if (!isText(field)) valuesEnd = std::max(valuesEnd, place.end);
         if (place.start < name || field == COD || field == PLU || field == MOS || field == PRC)
             deletionEnd = std::max(deletionEnd, place.end);
     }
@@ -59,10 +58,11 @@ int LineReader::wholeLength(const QStringList& lines) const {
     qsizetype shortest = width;
     for (qsizetype i = 0; i + 1 < lines.size(); ++i)
         if (!lines[i].isEmpty()) shortest = std::min(shortest, lines[i].size());
-    if (lines.size() < 2) return pricesEnd;
     // Where all others are full, only a text may be shorter, and not even that in a file that is padded.
     const auto isPadded = [&](const QString& line) { return line.size() > width || line.endsWith(u' '); };
-    int least = shortest < width ? pricesEnd : std::ranges::any_of(lines, isPadded) ? width : valuesEnd;
+    int least = pricesEnd;
+    if (lines.size() > 1 && shortest == width)
+        least = std::ranges::any_of(lines, isPadded) ? width : valuesEnd;
     // A name, sale type or VAT type that all others have isn't left out.
     for (const auto& [place, code] : fields)
         if (isNeeded(code.field(), place.extra) && place.start <= shortest)
@@ -72,7 +72,9 @@ int LineReader::wholeLength(const QStringList& lines) const {
 
 bool LineReader::isComplete(const FileLines& file) const {
     if (file.ended) return !file.lines.isEmpty();
-    return file.lines.size() > 1 && file.lines.last().size() >= width && areAlike(file.lines);
+    const qsizetype last = file.lines.size() < 2 ? 0 : file.lines.last().size();
+    const auto isAsWide = [&](const QString& line) { return line.isEmpty() || line.size() == last; };
+    return last >= width && std::ranges::all_of(file.lines, isAsWide);
 }
 
 RegArticuloImport LineReader::read(const QString& line) const {

@@ -1,7 +1,6 @@
 // The Olmera chain delivers `fart.sec`, with "@" between its fields. It becomes the fixed-width `fart.dat`.
 #include "importcontrol/formats/articlefile.h"
 #include "importcontrol/formats/dispatch.h"
-#include "importcontrol/formats/places.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -83,7 +82,13 @@ std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
     if (!replacesAll) return {};
     // "@@" is a separator and an "Ñ".
     const auto fields = [](const QString& line) { return line.count(u'@') - line.count("@@"); };
-    if (file.ended || (file.lines.size() > 1 && areAlike(file.lines, fields))) return refused;
+    const QString last = file.lines.last();
+    const auto isLikeTheLast = [&](const QString& line) {
+        return !line.startsWith(u"\"2") || fields(line) == fields(last);
+    };
+    if (file.ended ||
+        (file.lines.size() > 1 && last.endsWith(u'@') && std::ranges::all_of(file.lines, isLikeTheLast)))
+        return refused;
     run.objectTo(mayLackLines);
     return {};
 }

@@ -24,26 +24,20 @@ Value valueOf(const Columns& columns, const char* name) {
     throw std::logic_error(std::string("no place for ") + name);
 }
 
-bool areAlike(const QStringList& lines, qsizetype (*measure)(const QString&)) {
-    const auto isLikeTheLast = [&](const QString& line) {
-        return measure(line) == 0 || measure(line) == measure(lines.last());
-    };
-    return std::ranges::all_of(lines, isLikeTheLast);
-}
-
 qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd) {
-    qsizetype shortest = toTheEnd;
-    for (qsizetype i = 0; i + 1 < lines.size(); ++i)
-        if (!isBlank(lines[i])) shortest = std::min(shortest, lines[i].size());
     const Place& last = places.back();
     const bool isOpen = last.width == toTheEnd;
     const qsizetype full = last.start - 1 + (isOpen ? 0 : last.width);
+    // A lone 0 doesn't tell how long other numbers are: mostly at least three digits.
+    const auto isZero = [&](const QString& line) { return line.mid(full) == u"0"; };
+    qsizetype shortest = toTheEnd;
+    for (qsizetype i = 0; i + 1 < lines.size(); ++i)
+        if (!isBlank(lines[i])) shortest = std::min(shortest, isZero(lines[i]) ? full + 3 : lines[i].size());
     if (shortest < full || shortest == toTheEnd) return numberEnd;
-    // Numbers at the end have the same length by chance or because they are filled up. A lone 0 is whole
-    // unless they are filled up with zeros.
-    const bool isZero = lines.last().mid(full) == u"0" && lines.first().mid(full, 1) != u"0";
-    const bool lengthCounts = isOpen && !isZero && areAlike(lines.first(lines.size() - 1));
-    return lengthCounts ? shortest : std::min(shortest, full + isOpen);
+    // It is whole unless others are filled up with zeros.
+    const auto isFilledUp = [&](const QString& line) { return line.size() > full + 1 && line[full] == u'0'; };
+    const bool mayBeZero = isZero(lines.last()) && std::ranges::none_of(lines, isFilledUp);
+    return isOpen && !mayBeZero ? shortest : full;
 }
 
 void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,

@@ -16,11 +16,8 @@ Value readPlace(const Place& place, const QString& line);  // a bad value is tol
 Columns readPlaces(std::span<const Place> places, const QString& line);
 Value valueOf(const Columns& columns, const char* name);
 
-// A last line without its end may have been cut off. It is whole if it has as much as all others.
-bool areAlike(
-    const QStringList& lines,
-    qsizetype (*measure)(const QString&) = [](const QString& line) { return line.size(); });
-// What it must have at least: its number, and where all others are full, as much as these.
+// What the last line must have at least not to have been cut off: its number, and where all others are full,
+// as much as these.
 qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd);
 
 // Stores each line that isn't blank, whole or not at all.

@@ -7,7 +7,6 @@
 struct TextoLargo {
     int codigo = 0;
     QStringList lineas;
-    QList<qsizetype> anchos{250};  // a whole line, and what others with blanks at their end tell
 };
 
 // One line on its way into the shop.

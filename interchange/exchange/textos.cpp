@@ -85,10 +85,8 @@ void gather(LineaEntrada& linea, Recordset& article) {
     const QChar kind = linea.texto[0];
     const int code = int(article["codigo"].whole());
     if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
-    const QString text = texto(linea.texto, CamposTexto::largo);
-    if (text.endsWith(u' ')) gathered.anchos += text.size();
-    gathered.lineas += trimEnd(text);
-    const QString whole = UnirLineas(gathered.lineas, gathered.anchos);
+    gathered.lineas += texto(linea.texto, CamposTexto::largo);
+    const QString whole = UnirLineas(gathered.lineas, {25 * CamposTexto::Textos});
     if (kind == u'O' && !whole.isEmpty())
         storeBeside(article, longTexts, {{"text1", whole}}, {"tran_txt15", " "});
     linea.dato = QString();

@@ -102,6 +102,7 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"},
         {"TXT0:6", "OTRO", "1", "1|0"},
         {"PRC:3 TXT0:6 WGH:1", "275|JAMÃ“N|W", "22", "1|0"},
+        {"PRC:3 TXT0:6 IMAGE:5", "275|JAMÃ“N|a.png", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|00127", "22", "1|0"},
         {"PRC:6", " ", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|275", "1", "2.75|0"},
@@ -235,6 +236,8 @@ TEST_F(ImportedArticles, IngredientsGoOnWhereTheirColumnEnds) {
     const QString pieces = text.left(30) + u'|' + text.mid(30);  // the last one without its blanks
     import("COD:3 TXT0:3 TXT1:30 TXT2:30 TXT3:30", {"7|PAN|" + pieces});
     EXPECT_EQ(LeerTextoArticulo(7, TextoArticulo::Lineas), text);
+    EXPECT_EQ(UnirLineas({"CON LECHE ", "CONTIENE SOJA", "SIN HUEVO.", "SAL"}),
+              "CON LECHE CONTIENE SOJA SIN HUEVO. SAL");
 }
 
 TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {

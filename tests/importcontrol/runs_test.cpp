@@ -60,9 +60,10 @@ TEST_F(ImportRuns, ALineThatWasCutOffChangesNothing) {
     const struct {
         QString text, article;
     } cases[] = {
-        {"7 1", before},                   // would be a deletion
-        {"7 10003", before},               // 3 cents
-        {full + "7 1000300PAN ", before},  // sold by the piece
+        {"7 1", before},            // would be a deletion
+        {"7 10003", before},        // 3 cents
+        {"7 1000300PAN ", before},  // sold by the piece
+        {full + "7 1000300PAN ", before},
         {full + "7 1000300PAN W", "3|W|0"},
         {"8 1000300SAL\r\n7 1000300PAN", "3|U|0"},  // written by hand
         {"8 1000300SAL\r\n7 1000300", before},
