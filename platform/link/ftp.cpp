@@ -59,6 +59,12 @@ int seekFile(void* file, curl_off_t offset, int) {
     return static_cast<QIODevice*>(file)->seek(offset) ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
 }
 
+long noteSize(const void* entry, void* sizes, int) {
+    const auto* file = static_cast<const curl_fileinfo*>(entry);
+    static_cast<QHash<QString, qint64>*>(sizes)->insert(fromAnsi(file->filename), file->size);
+    return CURL_CHUNK_BGN_FUNC_SKIP;
+}
+
 int isGivenUp(void* since, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return waitIsGivenUp(static_cast<QElapsedTimer*>(since)->elapsed());
 }
@@ -147,6 +153,7 @@ bool FtpLink::get(const QString& remoteName, const QString& file) {
         FileWriter target(file);
         prepare(remoteName);
         curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
+        curl_easy_setopt(session, CURLOPT_IGNORE_CONTENT_LENGTH, 1L);  // not every server tells the size
         curl_easy_setopt(session, CURLOPT_WRITEFUNCTION, toFile);
         curl_easy_setopt(session, CURLOPT_WRITEDATA, &target);
         if (!perform()) return false;
@@ -174,6 +181,19 @@ qint64 FtpLink::size(const QString& remoteName) {
     if (!perform() || curl_easy_getinfo(session, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &bytes) != CURLE_OK)
         return 0;
     return qMax<qint64>(bytes, 0);
+}
+
+QHash<QString, qint64> FtpLink::sizes() {
+    QHash<QString, qint64> sizes;
+    if (busy || !isOpen()) return sizes;
+    prepare({});
+    curl_easy_setopt(session, CURLOPT_URL, QByteArray(address + '*').constData());
+    curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
+    curl_easy_setopt(session, CURLOPT_WILDCARDMATCH, 1L);
+    curl_easy_setopt(session, CURLOPT_CHUNK_BGN_FUNCTION, noteSize);
+    curl_easy_setopt(session, CURLOPT_CHUNK_DATA, &sizes);
+    perform();
+    return sizes;
 }
 
 bool FtpLink::has(const QString& remoteName) {

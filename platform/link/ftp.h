@@ -1,5 +1,6 @@
 #pragma once
 #include <QByteArray>
+#include <QHash>
 #include <QStringList>
 #include <optional>
 
@@ -25,7 +26,8 @@ class FtpLink {
     bool put(const QString& file, const QString& remoteName, bool asText = false);
     bool get(const QString& remoteName, const QString& file);  // never leaves half a file
     bool remove(const QString& remoteName);
-    qint64 size(const QString& remoteName);  // 0: no such file
+    qint64 size(const QString& remoteName);  // 0: no such file, or the server doesn't answer such questions
+    QHash<QString, qint64> sizes();          // by name: what the listing of the login folder says
     bool has(const QString& remoteName);     // one that can be read, also where the server tells no sizes
     std::optional<QStringList> list();       // the names in the login folder
 

@@ -82,6 +82,10 @@ class ScaleDatabase {
     bool isOpen() const { return server != nullptr; }
     bool answers();  // within seconds; the other end may be gone without a word
 
+    // Tables, and columns like "items.plu", that the server lacks. From then on it gets numbers in the form
+    // that it needs: for a flag that is an ENUM('0','1') the number 1 would mean the first value, '0'.
+    QStringList missing();
+
     // For an event that asks the running work to stop: it then no longer waits for an answer that doesn't
     // come.
     void hurryUp() { hurry = busy; }
@@ -98,6 +102,7 @@ class ScaleDatabase {
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
 
     std::vector<ServerError> errors;
+    const ServerNames names;
 
   private:
     qint64 packetLimit();  // bytes; a packet must be shorter
@@ -108,11 +113,11 @@ class ScaleDatabase {
     void finish(st_mysql_stmt* statement, Start start, Continue proceed, Arguments... arguments);
     template <class Call>
     auto busyWith(Call call) -> decltype(call());
-    const ServerNames names;
     st_mysql* server = nullptr;
     bool busy = false, closing = false, hurry = false;
     int patience = 0;  // milliseconds
     QHash<QString, st_mysql_stmt*> statements;
     qsizetype boundValues = 0;  // by all of them
     qint64 knownLimit = 0;      // of its packets; 0: not yet asked for
+    bool numbersAsTexts = false;
 };

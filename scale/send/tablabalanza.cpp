@@ -45,11 +45,14 @@ Value TablaBalanza::valor(const Values& clave, const char* columna) const {
 }
 
 bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
-    if (!yaVale(valor(clave, columna.name), columna.value)) return false;
-    return repetidas.isEmpty() ||
-           std::ranges::all_of(repetidas.value(textoDeClave(clave)), [&](size_t lugar) {
-               return yaVale((*filas)[lugar][columna.name], columna.value);
-           });
+    const bool primera = yaVale(valor(clave, columna.name), columna.value);
+    if (repetidas.isEmpty()) return primera;
+    const QList<size_t> demas = repetidas.value(textoDeClave(clave));
+    const auto igual = [&](size_t lugar) { return yaVale((*filas)[lugar][columna.name], columna.value); };
+    // An article may stand there once for each of its PLUs or counters, which must stay different.
+    if (!qstricmp(columna.name, "plu") || !qstricmp(columna.name, "counter"))
+        return primera || std::ranges::any_of(demas, igual);
+    return primera && std::ranges::all_of(demas, igual);
 }
 
 void TablaBalanza::escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas) {
@@ -97,12 +100,13 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
 // Every column that isn't told, as an assignment of its default.
 QString TablaBalanza::demasComoNuevas(const Columns& valores) const {
     QStringList demas;
-    for (const QString& columna : leidas().columnNames()) {
+    for (const QString& columna : ConexionBalanza.names.columnNames(tabla)) {
         const auto es = [&](const char* nombre) {
             return columna.compare(QLatin1String(nombre), Qt::CaseInsensitive) == 0;
         };
-        if (std::ranges::none_of(columnasClave, es) && std::ranges::none_of(valores, es, &ColumnValue::name))
-            demas += u'`' + QString(columna).replace(u'`', "``") + "`=default";
+        if (leidas().hasColumn(columna) && std::ranges::none_of(columnasClave, es) &&
+            std::ranges::none_of(valores, es, &ColumnValue::name))
+            demas += columna + "=default";
     }
     return demas.join(u',');
 }
