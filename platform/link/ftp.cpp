@@ -24,7 +24,7 @@ constexpr long stallSeconds = 30;                                  // a transfer
 constexpr CURLcode refusals[] = {
     CURLE_REMOTE_ACCESS_DENIED, CURLE_REMOTE_FILE_NOT_FOUND, CURLE_FTP_COULDNT_RETR_FILE, CURLE_QUOTE_ERROR,
     CURLE_UPLOAD_FAILED,        CURLE_REMOTE_DISK_FULL,      CURLE_WRITE_ERROR,           CURLE_READ_ERROR,
-    CURLE_URL_MALFORMAT,
+    CURLE_URL_MALFORMAT,        CURLE_FTP_BAD_FILE_LIST,
 };
 
 struct Commands {

@@ -73,11 +73,10 @@ constexpr char checksums[] =
     "hmac-sha1-etm@openssh.com,hmac-sha1";
 constexpr std::pair<ssh_options_e, const char*> offered[] = {
     {SSH_OPTIONS_KEY_EXCHANGE,
-     "curve25519-sha256,curve25519-sha256@libssh.org,ecdh-sha2-nistp256,ecdh-sha2-nistp384,ecdh-sha2-"
-     "nistp521,"
-     "diffie-hellman-group18-sha512,diffie-hellman-group16-sha512,diffie-hellman-group-exchange-sha256,"
-     "diffie-hellman-group14-sha256,diffie-hellman-group-exchange-sha1,diffie-hellman-group14-sha1,"
-     "diffie-hellman-group1-sha1"},
+     "curve25519-sha256,curve25519-sha256@libssh.org,ecdh-sha2-nistp256,ecdh-sha2-nistp384,"
+     "ecdh-sha2-nistp521,diffie-hellman-group18-sha512,diffie-hellman-group16-sha512,"
+     "diffie-hellman-group-exchange-sha256,diffie-hellman-group14-sha256,"
+     "diffie-hellman-group-exchange-sha1,diffie-hellman-group14-sha1,diffie-hellman-group1-sha1"},
     {SSH_OPTIONS_HOSTKEYS,
      "ssh-ed25519,ecdsa-sha2-nistp521,ecdsa-sha2-nistp384,ecdsa-sha2-nistp256,rsa-sha2-512,rsa-sha2-256,"
      "ssh-rsa"},
