@@ -583,13 +583,18 @@ TEST_F(SendMasterData, FlagsMayBeTexts) {
         watcher.execute("delete from " + name[0]);
         watcher.execute(u"alter table %1 modify %2 enum('0','1')"_qs.arg(name[0], name[1]));
     }
-    RegArticulo bread = article(5, "PAN");
-    bread.onkey = true;
-    GuardarArticulo(bread);
+    for (const int code : {5, 6}) {
+        RegArticulo bread = article(code, "PAN");
+        bread.onkey = true;
+        GuardarArticulo(bread);
+    }
     shop.execute("insert into fam_code(codi_fam,txt_fam,dpt1) values(2,'PAN',-1)");
     shop.execute("insert into vendedor(ident_vend,nombre,dpto,tec_vend,visible) values(1,'EVA',1,1,-1)");
     send();
     EXPECT_EQ(scale("select distinct dpt1,onkey,v.isavailable from families,items,vendorkeys v"), "1|1|1");
+    shop.execute("update articulo set euros=codigo+0.35,onkey=0,tran_plu='-'");
+    sendChanges();
+    EXPECT_EQ(scale("select price,onkey from items order by code"), "5.35|0 / 6.35|0");
 }
 
 TEST_F(SendMasterData, ACounterThatTheScaleLacksIsToldIfItHasArticles) {
