@@ -62,7 +62,7 @@ void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados)
     for (const RegTique& tique : grupo) {
         AvanzarBarraMonitor();
         if (!guardados.contains(tique.id)) continue;
-        if (tique.fecha.year() < 2010) antiguo = &tique;
+        if (tique.fecha.isValid() && tique.fecha.year() < 2010) antiguo = &tique;
         MostrarDato(u"%1: %2  %3: %4  %5: %6"_qs.arg(tiquet)
                         .arg(tique.nume)
                         .arg(fecha, regional().dateTime(tique.fecha, tique.hora), importe,
