@@ -45,11 +45,6 @@ size_t toFile(const char* bytes, size_t size, size_t count, void* file) {
     }
 }
 
-size_t toBytes(const char* bytes, size_t size, size_t count, void* all) {
-    static_cast<QByteArray*>(all)->append(bytes, qsizetype(size * count));
-    return size * count;
-}
-
 size_t fromFile(char* bytes, size_t size, size_t count, void* file) {
     const qint64 read = static_cast<QIODevice*>(file)->read(bytes, qint64(size * count));
     return read < 0 ? CURL_READFUNC_ABORT : size_t(read);
@@ -202,19 +197,4 @@ bool FtpLink::has(const QString& remoteName) {
     curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
     curl_easy_setopt(session, CURLOPT_IGNORE_CONTENT_LENGTH, 1L);  // else it asks for the size first
     return perform();
-}
-
-std::optional<QStringList> FtpLink::list() {
-    if (busy || !isOpen()) return {};
-    QByteArray names;
-    prepare({});
-    curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
-    curl_easy_setopt(session, CURLOPT_DIRLISTONLY, 1L);
-    curl_easy_setopt(session, CURLOPT_WRITEFUNCTION, toBytes);
-    curl_easy_setopt(session, CURLOPT_WRITEDATA, &names);
-    if (!perform()) return {};
-    QStringList files;
-    for (const QString& name : fromAnsi(names.replace("\r", "")).split(u'\n', Qt::SkipEmptyParts))
-        files.append(fileName(name));  // some servers write the folder too
-    return files;
 }

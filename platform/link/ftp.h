@@ -1,8 +1,7 @@
 #pragma once
 #include <QByteArray>
 #include <QHash>
-#include <QStringList>
-#include <optional>
+#include <QString>
 
 struct FtpAccount {
     QString server, user, password;
@@ -29,7 +28,6 @@ class FtpLink {
     qint64 size(const QString& remoteName);  // 0: no such file, or the server doesn't answer such questions
     QHash<QString, qint64> sizes();          // by name: what the listing of the login folder says
     bool has(const QString& remoteName);     // one that can be read, also where the server tells no sizes
-    std::optional<QStringList> list();       // the names in the login folder
 
   private:
     void prepare(const QString& remoteName);

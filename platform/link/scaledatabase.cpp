@@ -173,11 +173,11 @@ void ScaleDatabase::close() {
 
 QStringList ScaleDatabase::missing() {
     QSet<QString> there;
-    for (const auto column : query("select table_name,column_name,data_type from information_schema.columns"
+    for (const auto column : query("select table_name,column_name,column_type from information_schema.columns"
                                    " where table_schema=database()")) {
         const QString table = column[0].text().toLower();
         there << table << table + u'.' + column[1].text().toLower();
-        numbersAsTexts = numbersAsTexts || column[2].text() == u"enum";
+        numbersAsTexts = numbersAsTexts || column[2].text().startsWith(u"enum('0'");
     }
     return names.missing(there);
 }

@@ -31,7 +31,9 @@ bool ScaleDatabase::update(const char* table, const Columns& key, const Columns&
 
 void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
     std::vector<QList<Columns>> alike;  // in the columns that they name
-    for (const Columns& row : rows) {
+    for (Columns row : rows) {
+        // Not every column takes a NULL; the server has a value of its own for it.
+        row.removeIf([](const ColumnValue& column) { return column.value.isNull(); });
         const auto names = [&](const QList<Columns>& others) {
             return std::ranges::equal(row, others[0], {}, &ColumnValue::name, &ColumnValue::name);
         };
@@ -42,12 +44,10 @@ void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
         together(same, [&](const QList<Columns>& some) {
             Values values;
             for (const Columns& row : some) values += valuesOf(row);
-            // Where a column takes no NULL, a server that isn't strict has a value of its own for it, but not
-            // in a single row of "values".
-            const QString places = valueMarks(some[0].size()), further = ",(" + places + ')';
-            const QString source =
-                some.size() == 1 ? "select " + places : "values " + further.repeated(some.size()).mid(1);
-            execute(u"insert into %1 (%2) %3"_qs.arg(table, namesOf(some[0]).join(u','), source), values);
+            const QString places = ",(" + valueMarks(some[0].size()) + ')';
+            execute(u"insert into %1 (%2) values %3"_qs.arg(table, namesOf(some[0]).join(u','),
+                                                            places.repeated(some.size()).mid(1)),
+                    values);
         });
 }
 

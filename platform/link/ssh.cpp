@@ -63,28 +63,19 @@ class Watchdog {
     std::jthread watcher;
 };
 
-// All that the library knows, the safe ones first. By itself it leaves out those that have grown weak, and
-// old scales have no others.
-constexpr char ciphers[] =
+// All that the library knows, the safe ones first: by itself it leaves out those that have grown weak, and
+// old scales have no others. Of each kind it takes its own.
+constexpr char methods[] =
+    "curve25519-sha256,curve25519-sha256@libssh.org,ecdh-sha2-nistp256,ecdh-sha2-nistp384,ecdh-sha2-nistp521,"
+    "diffie-hellman-group18-sha512,diffie-hellman-group16-sha512,diffie-hellman-group-exchange-sha256,"
+    "diffie-hellman-group14-sha256,diffie-hellman-group-exchange-sha1,diffie-hellman-group14-sha1,"
+    "diffie-hellman-group1-sha1,"
+    "ssh-ed25519,ecdsa-sha2-nistp521,ecdsa-sha2-nistp384,ecdsa-sha2-nistp256,rsa-sha2-512,rsa-sha2-256,"
+    "ssh-rsa,"
     "chacha20-poly1305@openssh.com,aes256-gcm@openssh.com,aes128-gcm@openssh.com,aes256-ctr,aes192-ctr,"
-    "aes128-ctr,aes256-cbc,aes192-cbc,aes128-cbc,3des-cbc";
-constexpr char checksums[] =
+    "aes128-ctr,aes256-cbc,aes192-cbc,aes128-cbc,3des-cbc,"
     "hmac-sha2-256-etm@openssh.com,hmac-sha2-512-etm@openssh.com,hmac-sha2-256,hmac-sha2-512,"
     "hmac-sha1-etm@openssh.com,hmac-sha1";
-constexpr std::pair<ssh_options_e, const char*> offered[] = {
-    {SSH_OPTIONS_KEY_EXCHANGE,
-     "curve25519-sha256,curve25519-sha256@libssh.org,ecdh-sha2-nistp256,ecdh-sha2-nistp384,"
-     "ecdh-sha2-nistp521,diffie-hellman-group18-sha512,diffie-hellman-group16-sha512,"
-     "diffie-hellman-group-exchange-sha256,diffie-hellman-group14-sha256,"
-     "diffie-hellman-group-exchange-sha1,diffie-hellman-group14-sha1,diffie-hellman-group1-sha1"},
-    {SSH_OPTIONS_HOSTKEYS,
-     "ssh-ed25519,ecdsa-sha2-nistp521,ecdsa-sha2-nistp384,ecdsa-sha2-nistp256,rsa-sha2-512,rsa-sha2-256,"
-     "ssh-rsa"},
-    {SSH_OPTIONS_CIPHERS_C_S, ciphers},
-    {SSH_OPTIONS_CIPHERS_S_C, ciphers},
-    {SSH_OPTIONS_HMAC_C_S, checksums},
-    {SSH_OPTIONS_HMAC_S_C, checksums},
-};
 
 Session prepared(const SshAddress& address) {
     Session session(ssh_new());
@@ -99,7 +90,9 @@ Session prepared(const SshAddress& address) {
     set(SSH_OPTIONS_USER, address.user);
     set(SSH_OPTIONS_KNOWNHOSTS, address.knownHosts);
     set(SSH_OPTIONS_GLOBAL_KNOWNHOSTS, "/dev/null");
-    for (const auto& [option, methods] : offered) set(option, QLatin1String(methods));
+    for (const ssh_options_e kind : {SSH_OPTIONS_KEY_EXCHANGE, SSH_OPTIONS_HOSTKEYS, SSH_OPTIONS_CIPHERS_C_S,
+                                     SSH_OPTIONS_CIPHERS_S_C, SSH_OPTIONS_HMAC_C_S, SSH_OPTIONS_HMAC_S_C})
+        set(kind, methods);
     return session;
 }
 

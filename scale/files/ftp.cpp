@@ -93,8 +93,8 @@ qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
     return anotarEstado(ranura, tamano > 0 ? tamano : enlace.sizes().value(nombreRemoto));
 }
 
-std::optional<QStringList> ListarFicherosFtp(int ranura) {
-    return anotarEstado(ranura, ranuras.at(size_t(ranura)).list());
+QStringList ListarFicherosFtp(int ranura) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).sizes()).keys();
 }
 
 SubidasFtp MirarSubidasFtp(const QStringList& nombres) {

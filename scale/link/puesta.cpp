@@ -36,8 +36,8 @@ void escribirMediosPropios() {
     for (const QString& linea : readTextLines(fichero)) {
         const QString codigo = linea.left(1);
         if (codigo < "0" || codigo > "9") continue;
-        ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}},
-                             {{"counter", Value()}});
+        if (ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}}))
+            ConexionBalanza.execute("update mbd.paymethods set counter=null where code=?", {codigo});
     }
 }
 

@@ -2,6 +2,13 @@
 
 #include "platform/text/codepage.h"
 
+namespace {
+
+// An article may stand there once for each of its PLUs or counters, which must stay different.
+bool esDeUnaFila(const char* columna) { return !qstricmp(columna, "plu") || !qstricmp(columna, "counter"); }
+
+}  // namespace
+
 bool yaVale(const Value& hay, const Value& nuevo) {
     if (hay == nuevo) return true;
     if (hay.isNull() || nuevo.isNull()) return false;
@@ -49,10 +56,8 @@ bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
     if (repetidas.isEmpty()) return primera;
     const QList<size_t> demas = repetidas.value(textoDeClave(clave));
     const auto igual = [&](size_t lugar) { return yaVale((*filas)[lugar][columna.name], columna.value); };
-    // An article may stand there once for each of its PLUs or counters, which must stay different.
-    if (!qstricmp(columna.name, "plu") || !qstricmp(columna.name, "counter"))
-        return primera || std::ranges::any_of(demas, igual);
-    return primera && std::ranges::all_of(demas, igual);
+    return esDeUnaFila(columna.name) ? primera || std::ranges::any_of(demas, igual)
+                                     : primera && std::ranges::all_of(demas, igual);
 }
 
 void TablaBalanza::escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas) {
@@ -71,7 +76,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
 }
 
 void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
-    QList<Columns> altas, cambios;
+    QList<Columns> altas, cambios, deUnaFila;
     QMap<QString, Values> renovadas;  // codes, by what is set beside their values
     for (const auto& [codigo, valores, comoNueva] : juntas) {
         Columns fila{{columnasClave[0], codigo}};
@@ -79,8 +84,11 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
             altas += fila + valores;
             continue;
         }
-        for (const ColumnValue& columna : valores)
-            if (!vale({codigo}, columna)) fila += columna;
+        const bool repetida = repetidas.contains(textoDeClave({codigo}));
+        for (const ColumnValue& columna : valores) {
+            if (vale({codigo}, columna)) continue;
+            (repetida && esDeUnaFila(columna.name) ? deUnaFila.emplaceBack(fila.first(1)) : fila) += columna;
+        }
         if (fila.size() > 1) cambios += fila;
         if (comoNueva) renovadas[demasComoNuevas(valores)] += codigo;
     }
@@ -90,6 +98,10 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     escritas.clear();
     ConexionBalanza.insert(tabla, altas);
     ConexionBalanza.update(tabla, cambios);
+    for (const Columns& una : deUnaFila)
+        ConexionBalanza.execute(
+            u"update %1 set %2=? where %3=? limit 1"_qs.arg(tabla, una[1].name, una[0].name),
+            {una[1].value, una[0].value});
     for (const auto& [demas, renovados] : renovadas.asKeyValueRange())
         if (!demas.isEmpty())
             ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(

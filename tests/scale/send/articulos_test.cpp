@@ -224,6 +224,10 @@ TEST_F(SendArticles, APriceReachesEachPluAndCounterOfAnArticle) {
     sendChanges();
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_EQ(item("plu,counter,price,tare"), "7|1|2.5|1 / 7|7|2.5|1 / 50|1|2.5|1");
+    change("euros=3,plu=51");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(item("count(*),sum(price),sum(plu=51)"), "3|9|1");
 }
 
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {

@@ -597,6 +597,14 @@ TEST_F(SendMasterData, FlagsMayBeTexts) {
     EXPECT_EQ(scale("select price,onkey from items order by code"), "5.35|0 / 6.35|0");
 }
 
+TEST_F(SendMasterData, FlagsMayBeBitsBesideOtherEnums) {
+    watcher.execute("alter table htickets modify status enum('F','S','X','R')");
+    watcher.execute("alter table families modify dpt1 bit, modify dpt2 bit");
+    shop.execute("insert into fam_code(codi_fam,txt_fam,dpt1) values(2,'PAN',-1)");
+    send();
+    EXPECT_EQ(scale("select dpt1+0,dpt2+0 from families where code=2"), "1|0");
+}
+
 TEST_F(SendMasterData, ACounterThatTheScaleLacksIsToldIfItHasArticles) {
     shop.execute("insert into seccion(codi_ident,secc_maqui) values(9,9)");
     for (const int counter : {1, 9}) {
