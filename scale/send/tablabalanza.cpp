@@ -85,12 +85,18 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
             continue;
         }
         const bool repetida = repetidas.contains(textoDeClave({codigo}));
+        QStringList vacias = comoNueva ? demasComoNuevas(valores) : QStringList();
         for (const ColumnValue& columna : valores) {
             if (vale({codigo}, columna)) continue;
-            (repetida && esDeUnaFila(columna.name) ? deUnaFila.emplaceBack(fila.first(1)) : fila) += columna;
+            if (columna.value.isNull()) {
+                vacias += QLatin1String(columna.name) + "=default";
+            } else {
+                (repetida && esDeUnaFila(columna.name) ? deUnaFila.emplaceBack(fila.first(1)) : fila) +=
+                    columna;
+            }
         }
         if (fila.size() > 1) cambios += fila;
-        if (comoNueva) renovadas[demasComoNuevas(valores)] += codigo;
+        if (!vacias.isEmpty()) renovadas[vacias.join(u',')] += codigo;
     }
     filas.reset();  // also where an error leaves some of them written
     lugares.clear();
@@ -102,15 +108,14 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
         ConexionBalanza.execute(
             u"update %1 set %2=? where %3=? limit 1"_qs.arg(tabla, una[1].name, una[0].name),
             {una[1].value, una[0].value});
-    for (const auto& [demas, renovados] : renovadas.asKeyValueRange())
-        if (!demas.isEmpty())
-            ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(
-                                        tabla, demas, columnasClave[0], valueMarks(renovados.size())),
-                                    renovados);
+    for (const auto& [vacias, renovados] : renovadas.asKeyValueRange())
+        ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(tabla, vacias, columnasClave[0],
+                                                                            valueMarks(renovados.size())),
+                                renovados);
 }
 
 // Every column that isn't told, as an assignment of its default.
-QString TablaBalanza::demasComoNuevas(const Columns& valores) const {
+QStringList TablaBalanza::demasComoNuevas(const Columns& valores) const {
     QStringList demas;
     for (const QString& columna : ConexionBalanza.names.columnNames(tabla)) {
         const auto es = [&](const char* nombre) {
@@ -120,7 +125,7 @@ QString TablaBalanza::demasComoNuevas(const Columns& valores) const {
             std::ranges::none_of(valores, es, &ColumnValue::name))
             demas += columna + "=default";
     }
-    return demas.join(u',');
+    return demas;
 }
 
 QString textoDeClave(const Values& clave) {

@@ -212,6 +212,18 @@ TEST_F(SendArticles, ADoubledRowIsKeptAlike) {
     EXPECT_EQ(scale("select name from families where code=2"), "CERDO / CERDO");
 }
 
+TEST_F(SendArticles, AColumnMayTakeNoNull) {
+    watcher.execute("delete from items");
+    watcher.execute(
+        "alter table items modify ean13 varchar(13) not null default '',modify icon text not null");
+    shop.execute("update articulo set imagen='lomo.png'");
+    send();
+    change("euros=2.5");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(item("ean13,icon,price"), "|lomo.png|2.5");
+}
+
 TEST_F(SendArticles, APriceReachesEachPluAndCounterOfAnArticle) {
     send();
     watcher.execute("alter table items drop primary key, add primary key(code,plu,counter)");
