@@ -93,7 +93,8 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
-    // Changes all rows with this key, naming only these columns. False: there is none.
+    // Changes all rows with this key, naming only these columns; a NULL becomes the column's default, here
+    // and in new rows. False: there is none.
     bool update(const char* table, const Columns& key, const Columns& values);
     // The same for many rows in few statements, each row found by its first column.
     void update(const char* table, const QList<Columns>& rows);
