@@ -330,7 +330,7 @@ TEST_F(NewScales, WhoGivesWayOnAScaleWithOneRowForASellerStandsOnHerOtherCounter
     BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
     send();
     EXPECT_EQ(there(), "1");
-    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .codi_ident = 1, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .dpto = 1, .visible = true}, "");
     shop.execute("update vendedor set secc_maqui=iif(ident_vend=4,2,1)");
     for (int time = 0; time < 2; ++time) {
         sendChanges();
