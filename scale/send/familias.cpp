@@ -8,9 +8,9 @@
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
 #include "scale/send/departamentos.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -175,7 +175,7 @@ void ponerEnListas(const Database& tienda, const QString& condicion) {
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
-    const Pendientes cambios(tienda, Dato::Familias, true);
+    const FilasEnCamino cambios(tienda, Dato::Familias, true);
     // A new shop has no departments, and would take those of a scale that sells away.
     const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);

@@ -8,9 +8,9 @@
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 #include "scale/send/teclasvendedores.h"
 
@@ -136,9 +136,9 @@ void MUE_EnviaVendedor(bool soloCambios) {
         const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
         const Teclas deben = RepartirTeclas(tienda, hay, mostradores, soloCambios);
         llamarVendedores(tienda, deben, hay);
-        const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
+        const FilasEnCamino enCamino(tienda, Dato::Vendedores, soloCambios);
         Recordset vendedores =
-            tienda.query("select rowid as fila,* from vendedor where " + pendientes.esperan());
+            tienda.query("select rowid as fila,* from vendedor where " + enCamino.esperan());
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Values filas;
         QSet<qint64> codigos, llegados;
@@ -163,7 +163,7 @@ void MUE_EnviaVendedor(bool soloCambios) {
             quitarSobrantes("vendorkeys", "vendor", codigos);
             quitarSobrantes("vendors", "code", codigos);
         }
-        pendientes.enviadas(filas);
+        enCamino.enviadas(filas);
         tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend is not '*'");
         avisarSinVendedor(tienda);
     });
