@@ -6,9 +6,9 @@
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
-#include "platform/data/value.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
 
 bool FijarCarpetaNgt(const QString& rutaBaseDatos) {
     QString carpeta = rutaBaseDatos.chopped(fileName(rutaBaseDatos).size());
@@ -49,10 +49,6 @@ void LeerParametrosAuxiliar() {
 void CargarTextosAuxiliar() {
     if (HayLanzadorTiendas() && hasMarker("tesselmulti.ini"))
         Parametros.IdiomaActual =
-            1000 * qint16(NumeroDe(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
+            1000 * qint16(leadingWhole(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
     CargarTextosIdioma();
 }
-
-int NumeroDe(const QString& texto) { return int(std::clamp<qint64>(Value(texto).whole(), INT_MIN, INT_MAX)); }
-
-int SeccionPermitida() { return Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0; }

@@ -1,7 +1,6 @@
 #include "auxiliary/totals/ngt.h"
 
 #include "auxiliary/start/estado.h"
-#include "auxiliary/start/peticion.h"
 #include "auxiliary/totals/consulta.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
@@ -36,7 +35,7 @@ void IniciarNumeroNgt() {
 
 bool LeerNumeroNgt() {
     const bool existe = isPlainFile(ficheroNgt());
-    Auxiliar.NumeroNgt = existe ? NumeroDe(readTextLines(ficheroNgt()).value(0)) : 1;
+    Auxiliar.NumeroNgt = existe ? leadingWhole(readTextLines(ficheroNgt()).value(0)) : 1;
     return existe;
 }
 

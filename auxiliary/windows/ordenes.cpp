@@ -12,6 +12,7 @@
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
+#include "platform/text/numbers.h"
 
 namespace {
 
@@ -25,14 +26,14 @@ void listar(const QString& argumento) {
 }
 
 void articulosDeSeccion(const QString& seccion) {
-    MostrarInforme(InformeArticulos(NumeroDe(seccion), PedirOrdenArticulos()));
+    MostrarInforme(InformeArticulos(leadingWhole(seccion), PedirOrdenArticulos()));
 }
 
 void todosLosArticulos(const QString&) { articulosDeSeccion({}); }
 
 template <TipoTotales tipo>
 void totales(const QString& tienda) {
-    Auxiliar.TiendaTotales = NumeroDe(tienda);
+    Auxiliar.TiendaTotales = leadingWhole(tienda);
     FrmTotales& ventana = form<FrmTotales>();
     if (HayUsuario()) ventana.show();
     ventana.elegir(tipo);

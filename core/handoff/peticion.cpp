@@ -1,13 +1,10 @@
 #include "core/handoff/peticion.h"
 
-#include <algorithm>
-#include <climits>
-
 #include "core/state/fatalerror.h"
-#include "platform/data/value.h"
 #include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
 
 void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion) {
     replacePathLines(
@@ -30,7 +27,7 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
                 .argumento = linea[3],
                 .usuariosActivos = linea[4].toUpper() == u"Y",
                 .usuario = linea[5],
-                .seccionUsuario = int(std::clamp<qint64>(Value(linea[6]).whole(), INT_MIN, INT_MAX))};
+                .seccionUsuario = leadingWhole(linea[6])};
     } catch (const FileError& error) {
         writeLog(error.what());
         throw FatalError(PeticionAjena);
