@@ -9,7 +9,6 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
-#include "platform/text/records.h"
 
 namespace {
 

@@ -9,7 +9,6 @@
 #include "core/state/estado.h"
 #include "database/upgrade/nulos.h"
 #include "interchange/host/lista.h"
-#include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 
 namespace {
