@@ -136,10 +136,8 @@ ResultadoTrabajo TransferShop(int origen) {
     EscribirLog("función TransferShop:" + QString::number(origen));
     try {
         return transferir(origen);
-    } catch (const DatabaseError& error) {
-        EscribirLog("TransferShop: " + error.description);
     } catch (const std::exception& error) {
-        EscribirLog("TransferShop: " + errorText(error));
+        EscribirLog("TransferShop: " + QString::fromUtf8(error.what()));
     }
     return Fallido;
 }

@@ -4,10 +4,8 @@
 #include "core/settings/lineas.h"
 #include "core/shop/grupos.h"
 #include "core/state/estado.h"
-#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
 
 bool FijarCarpetaNgt(const QString& rutaBaseDatos) {
@@ -31,13 +29,8 @@ PeticionAuxiliar TomarPeticion() {
 }
 
 void LeerParametrosAuxiliar() {
-    QStringList valores;
-    try {
-        valores = LeerValores(Rutas.RutaParametros);
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError("Error accediendo a tesselqn.ini");
-    }
+    const QStringList valores =
+        ExigirFichero("Error accediendo a tesselqn.ini", [] { return LeerValores(Rutas.RutaParametros); });
     Parametros.IdiomaActual = CodigoIdioma(valores.value(1)).value_or(0);
     // The company, the currency with its decimals and symbol, fixed subsections.
     for (const int numero : {2, 35, 41, 42, 134})

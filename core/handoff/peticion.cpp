@@ -1,9 +1,7 @@
 #include "core/handoff/peticion.h"
 
-#include "core/state/fatalerror.h"
 #include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
 
 void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion) {
@@ -18,7 +16,7 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
     constexpr int lineas = 7;
     const QString ruta = besideProgram(nombre);
     if (!isPlainFile(ruta)) throw FatalError(SinPeticion);
-    try {
+    return ExigirFichero(PeticionAjena, [&]() -> PeticionAuxiliar {
         const QStringList linea = readTextLines(ruta);
         if (linea.size() < lineas) throw FileError(ruta, "faltan líneas");
         return {.baseDatos = linea[0],
@@ -28,8 +26,5 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
                 .usuariosActivos = linea[4].toUpper() == u"Y",
                 .usuario = linea[5],
                 .seccionUsuario = leadingWhole(linea[6])};
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError(PeticionAjena);
-    }
+    });
 }
