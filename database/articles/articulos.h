@@ -32,7 +32,8 @@ enum class ResultadoPrecio { Cambiado = 1, NoHallado = 2, SinMostrador = 3, Igua
 // Whether an article's label is one. "0" is none: it makes the scales forget the one that they have.
 inline bool EsEtiqueta(const QString& nombre) { return !nombre.isEmpty() && nombre != u'0'; }
 
-// Which bar code the scales use: the one that art_cbtipo names or, where that is empty, the last one given.
+// Which bar code the scales use: the one that art_cbtipo names, unless that is empty and another is given.
+// Without any code they may print the shop's own format of that type.
 QString BarrasEnUso(const RegArticulo& articulo);
 
 // Fills the record from the live article that has the keys set in it: codigo, codi_ident, plu. Returns False,

@@ -39,8 +39,8 @@ void SellarCambio(Recordset& row) {
 }
 
 QString BarrasEnUso(const RegArticulo& articulo) {
-    QString last = "0";
     bool named = !articulo.art_cbtipo.isEmpty();
+    QString last = named ? articulo.art_cbtipo : "0";
     for (const auto& [type, code] :
          {std::pair("1", &articulo.art_cb8), {"2", &articulo.art_cb}, {"5", &articulo.art_cb128}}) {
         if (!code->isEmpty()) {

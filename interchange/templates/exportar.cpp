@@ -1,11 +1,14 @@
 #include "interchange/templates/exportar.h"
 
+#include <QDir>
+
 #include "core/log/log.h"
 #include "core/shop/basedatos.h"
 #include "core/shop/pendientes.h"
 #include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "database/archive/consultada.h"
+#include "database/archive/historico.h"
 #include "database/archive/porescribir.h"
 #include "interchange/templates/escritores.h"
 #include "interchange/templates/nombres.h"
@@ -56,6 +59,9 @@ Exportacion ExportarFichero(const QString& MiArchivo, QDate MiFecha, bool Contin
         if (dias.porDias && dia < opciones.hoy && !EsPorTiquet(plantilla))
             if (const QString causa = VentasArchivadas(dia, plantilla.nombre); !causa.isEmpty())
                 throw Failure(causa);
+        if (const QString archivo = CarpetaHistorico(); !dias.porDias && !QDir(archivo).isEmpty())
+            EscribirLog(hecha.aviso =
+                            u"%1 no lleva lo que esté archivado en %2"_qs.arg(plantilla.nombre, archivo));
         escribir({.plantilla = plantilla,
                   .base = AbrirBaseDatos(),
                   .dias = dias,

@@ -13,6 +13,8 @@ struct Exportacion {
     std::optional<Message> fallo;  // already logged
     bool entregada = true;         // all of them, where they were to go (OpcionesExportacion::entregar)
 
+    QString aviso = {};  // told to a user, though all was done
+
     // What the log tells besides: money that its columns cut, tickets that wait for the name of their file.
     QStringList reparos = {};
     void anotar(const QString& reparo);  // logs it, once a run

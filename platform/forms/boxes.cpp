@@ -47,7 +47,8 @@ class TypingTaker : public QObject {
         const auto& key = static_cast<const QKeyEvent&>(*event);
         const QString text = key.modifiers() & Qt::AltModifier ? QString() : key.text();
         if (!numberSign(key).isNull() || (!text.isEmpty() && text[0].isPrint() && !text[0].isSpace())) {
-            typed = true;
+            if (!std::exchange(typed, true) && !asks)
+                box.defaultButton()->setText(box.defaultButton()->text() + " (Esc)");
             box.defaultButton()->setFocus();
             return true;
         }

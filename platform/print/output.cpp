@@ -2,6 +2,7 @@
 
 #include <QPainter>
 #include <QPdfWriter>
+#include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "platform/files/filewriter.h"
@@ -47,6 +48,8 @@ void printDocument(const PrintDocument& document, const PrinterChoice& printer) 
     if (printer.send) return printer.send(document);
     savePdf(document, printer.pdfFile);
 }
+
+QString fileNameFor(QString title) { return title.replace(QRegularExpression(R"([/\\:<>])"), "-"); }
 
 void savePdf(const PrintDocument& document, const QString& path) {
     FileDevice file(path);

@@ -11,6 +11,7 @@ class QPagedPaintDevice;
 bool printDocument(const PrintDocument& document);
 void printDocument(const PrintDocument& document, const PrinterChoice& printer);
 
+QString fileNameFor(QString title);  // without its folder and suffix
 void savePdf(const PrintDocument& document, const QString& path);
 void saveHtml(const PrintDocument& document, const QString& path);
 

@@ -2,7 +2,6 @@
 
 #include <QDir>
 #include <QKeyEvent>
-#include <QRegularExpression>
 #include <QScrollBar>
 
 #include "langqn/txt/common.h"
@@ -99,11 +98,11 @@ void PreviewWindow::zoomTo(int choice) {
 }
 
 void PreviewWindow::save(const QString& suffix, void (*write)(const PrintDocument&, const QString&)) {
-    const QString name = QString(document.title).replace(QRegularExpression(R"([/\\:<>])"), "-");
-    const QString path = askFile({.kind = FileQuestion::Save,
-                                  .title = windowTitle(),
-                                  .folder = QDir::home().filePath(name + u'.' + suffix),
-                                  .filter = suffix.toUpper() + " (*." + suffix + ")"});
+    const QString path =
+        askFile({.kind = FileQuestion::Save,
+                 .title = windowTitle(),
+                 .folder = QDir::home().filePath(fileNameFor(document.title) + u'.' + suffix),
+                 .filter = suffix.toUpper() + " (*." + suffix + ")"});
     if (!path.isEmpty()) whileBusy([&] { write(document, path); });
 }
 

@@ -23,9 +23,9 @@ QStringList encabezado(const ListaTiquets& lista) {
     const TotalesTiquets& totales = lista.totales;
     const ResumenIva resumen = ResumirIva(totales.TotIva);
     return RenglonesEmpresa(' ' + Parametros.NombreEmpresa)
-           << " " << RenglonPeriodo(Txt::Desde, totales.FechaPrimera, Txt::Hasta, totales.FechaUltima)
-           << RenglonesFiltro(lista.filtro) << " " << LeerTextoIdioma(Txt::ResumenImpuestosYTiquets) << " "
-           << TablaIva(resumen) << TotalesIva(resumen, 16, 20) << RenglonGuiones();
+           << " " << RenglonPeriodo(Txt::Desde, totales.FechaPrimera, Txt::Hasta, totales.FechaUltima) << " "
+           << LeerTextoIdioma(Txt::ResumenImpuestosYTiquets) << " " << TablaIva(resumen)
+           << TotalesIva(resumen, 16, 20) << RenglonGuiones();
 }
 
 QStringList pagos(const TotalesTiquets& totales) {

@@ -73,10 +73,8 @@ QList<Formato> leerFormatos(const Database& tienda, const QString& suyos) {
 }
 
 Codigo codigoGeneral(const QString& mascara) {
-    const TipoBarras tipo = TipoDeMascara(mascara);
-    if (tipo == TipoBarras::Ean8) return {int(tipo), mascara.rightJustified(LargoEan8, u'0'), "EAN8", 1};
-    if (tipo == TipoBarras::Ean13) return {int(tipo), mascara.rightJustified(LargoEan13, u'0'), "EAN13", 1};
-    return {int(tipo), mascara, "CODE128", 1};
+    const FormatoBarras formato = FormatoDeMascara(mascara);
+    return {int(formato.tipo), formato.mascara, formato.nombre, 1};
 }
 
 void ponerFormato(const Formato& formato, bool red, int ticket, int modo, QList<Fila>& filas) {

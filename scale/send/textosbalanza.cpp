@@ -2,6 +2,7 @@
 
 #include "core/state/estado.h"
 #include "platform/pump/pump.h"
+#include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
 #include "scale/send/marco.h"
@@ -81,9 +82,11 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
             MostrarInfo((baja ? "Baja " : "") + QString(textos.rotulo) + numero.text() + " " +
                         balanza.valor({numero, mostradores[0]}, textos.nombre).text());
         Columns columnas;
+        bool vacia = true;  // it waits for no scale
         for (const Linea& linea : textos.lineas) {
-            if (linea.queda && (baja || !existe)) continue;
             const Value texto = fila[u"txt%1"_qs.arg(linea.texto, 2, 10, QChar(u'0'))];
+            vacia = vacia && isBlank(texto.text());
+            if (linea.queda && (baja || !existe)) continue;
             columnas.append(
                 {linea.columna, baja || texto.isNull() ? Value() : ConvertirTextoBalanza(texto.text())});
         }
@@ -96,7 +99,7 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
         if (baja) {
             tienda.execute("delete from gen_sam where rowid=?", {fila["fila"]});
         } else {
-            if (!mostradores.isEmpty()) {
+            if (vacia || !mostradores.isEmpty()) {
                 llegadas += fila["fila"].value();
             } else if (fila["tran_txt"].text() != Enviado) {
                 MostrarYAnotar(textos.rotulo + numero.text() + ": la balanza no lo tiene");

@@ -84,6 +84,13 @@ TEST(RealDoors, AskAndGiveTheAnswer) {
     EXPECT_EQ(typed("\tN\t\n", question), Answer::Yes);
     EXPECT_EQ(typed("N\t", question), Answer::Cancel);
     EXPECT_EQ(typed("202\n1,15\n", {"!"}), Answer::Ok);
+    soon([] {
+        QWidget& message = *QApplication::activeModalWidget();
+        keys("12\n");
+        EXPECT_TRUE(message.findChild<QPushButton*>()->text().endsWith(" (Esc)"));
+        press(message, Qt::Key_Escape);
+    });
+    showMessage(Message{"!"});
 
     const QTemporaryDir folder;
     const QString file = folder.filePath("tique.txt");

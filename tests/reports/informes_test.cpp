@@ -98,7 +98,8 @@ TEST_F(ConTiquets, OneCustomersReportNamesHimOnce) {
     EXPECT_EQ(informe().last(), "Detalle de Tiquets");
 }
 
-TEST_F(ConTiquets, EachSheetNamesTheFiltersThatAreOn) {
+// The file has its lines in fixed places.
+TEST_F(ConTiquets, EachSheetButTheFileNamesTheFiltersThatAreOn) {
     vender({{"tipoPago", 1}});
     const auto hojas = [&] {
         QStringList todas;
@@ -114,7 +115,8 @@ TEST_F(ConTiquets, EachSheetNamesTheFiltersThatAreOn) {
     elegir(Seccion, "1");
     elegir(Vendedor, "7");
     elegir(Tipo, "Tarjeta");
-    EXPECT_EQ(hojas(), QStringList(3, "Sección : 1/Vendedor : 7/Tipo : Tarjeta"));
+    const QString filtros = "Sección : 1/Vendedor : 7/Tipo : Tarjeta";
+    EXPECT_EQ(hojas(), QStringList({"", filtros, filtros}));
 }
 
 TEST_F(ConTiquets, AllThreeReportsShowTheSameTaxByTypeAndRate) {

@@ -130,6 +130,7 @@ bool FrmExportar::run(const QString& name,
         result = work({.avance = follow});
     }
     if (result.fallo) showMessage(*result.fallo);
+    if (!result.aviso.isEmpty()) showMessage(result.aviso, Icon::Information);
     if (!result.reparos.isEmpty())
         showMessage(name + ": " + LeerTextoIdioma(Txt::VerRegistro), Icon::Warning);
     return !result.fallo;

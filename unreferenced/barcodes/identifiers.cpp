@@ -46,7 +46,7 @@ bool IdentifierEditor::showValues(Destino target) {
     return true;
 }
 
-IdentifierEditor::Outcome IdentifierEditor::storeValues(Destino target) {
+Caption IdentifierEditor::storeValues(Destino target) {
     QStringList ticks;
     for (auto [index, box] : boxes) ticks.append(box.isChecked() ? "1" : "0");
     return outcomeOf(GuardarGenSam(type, target, ticks));
@@ -66,7 +66,7 @@ bool FrmEanCodNO::showValues(Destino target) {
     return stored.has_value();
 }
 
-FrmEanCodNO::Outcome FrmEanCodNO::storeValues(Destino target) {
+Caption FrmEanCodNO::storeValues(Destino target) {
     return outcomeOf(GuardarGenSam(MascarasGenerales, target, {box.text()}));
 }
 

@@ -9,7 +9,7 @@ class IdentifierEditor : public BarcodeEditor {
   private:
     void clearValues() override;
     bool showValues(Destino target) override;
-    Outcome storeValues(Destino target) override;
+    Caption storeValues(Destino target) override;
     bool deleteValues(Destino target) override;
 
     const char* const type;
@@ -34,7 +34,7 @@ class FrmEanCodNO : public BarcodeEditor {
   private:
     void clearValues() override;
     bool showValues(Destino target) override;
-    Outcome storeValues(Destino target) override;
+    Caption storeValues(Destino target) override;
     bool deleteValues(Destino target) override;
 
     TextBox& box = text("Text1");

@@ -160,6 +160,11 @@ TEST_F(ExportTickets, AnArchivedDayKeepsItsFile) {
     sell(3, {1}, 1);
     EXPECT_FALSE(ExportarFichero("cab", day.addDays(1), false, tomorrow).fallo);
     EXPECT_EQ(file("cab"), "C 03");
+
+    Parametros.ExportSoloDiario = false;
+    const Exportacion all = ExportarFichero("cab");
+    EXPECT_TRUE(all.entera() && all.aviso.endsWith(path("S")));
+    EXPECT_EQ(file("cab"), "C 02 / C 03");
 }
 
 TEST_F(ExportTickets, PendingTicketsAreAppendedWithoutTheShopsNumber) {

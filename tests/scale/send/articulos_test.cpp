@@ -43,6 +43,7 @@ TEST_F(SendArticles, EachColumnByItsRule) {
         {"art_cbtipo=''", "bcactive", "5"},
         {"art_cb128='123456789012345678901234567'", "code128,bcactive", "12345678901234567890123456|5"},
         {"art_cbtipo='3'", "bcactive", "3"},
+        {"art_cb='',art_cb8='',art_cb128='',art_cbtipo='2'", "ean13,bcactive", "?|2"},
         {"caducidad=5,pref=0", "expiring,prefconsumption", "5|?"},
         {"tara=50,tara_envasado=10", "tare,packingtare", "50|10"},
         {"label1=' a.xml '", "xmllabel", "a.xml"},

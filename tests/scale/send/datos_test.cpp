@@ -29,12 +29,13 @@ TEST_F(SendMasterData, FreeTextsOfDepartmentsAndScales) {
         "insert into gen_sam(tipo,destino,numero,baja,txt01,txt02,txt11,txt12) values"
         "('free',1,1,0,'uno',null,'Carnes','etiqueta'),('free',1,3,0,'tres','','Falta',''),"
         "('free',1,2,-1,'','','',''),('eqpfree',2,1,0,'cabecera','','once',''),"
-        "('eqpfree',2,2,0,'FRUTA','','',''),('eqpfree',2,7,0,'NADIE','','','')");
+        "('eqpfree',2,2,0,'FRUTA','','',''),('eqpfree',2,7,0,'NADIE','','',''),"
+        "('eqpfree',2,8,0,'',' ','','')");
     watcher.execute("update departments set text2='x'");
     send();
     EXPECT_EQ(content(shop, "select txt01,tran_txt from gen_sam where destino=2 or numero=3"),
-              "tres|) / cabecera|* / FRUTA|* / NADIE|)")
-        << "what no scale has taken waits";
+              "tres|) / cabecera|* / FRUTA|* / NADIE|) / |*")
+        << "what no scale has taken waits, unless it is empty";
     EXPECT_EQ(scale("select code,name,text1,text2,labeltext1 from departments order by code"),
               "1|Carnes|uno|?|etiqueta / 2|?|?|?|?");
     EXPECT_EQ(scale("select header1,header2,footer1,footer6 from scales order by number"),

@@ -355,7 +355,7 @@ TEST_F(ArticleEditor, TheTypeFollowsTheBarCodes) {
         {"8400000002165", nullptr, "wk1", "8400000002165|8400215|WK1|1"},
         {nullptr, "\b", nullptr, "8400000002165||WK1|5"},
         {nullptr, nullptr, "\b", "8400000002165|||2"},
-        {"\b", nullptr, nullptr, "|||0"},
+        {"\b", nullptr, nullptr, "|||2"},  // the scales print the shop's own format by it
     };
     active<FrmArticulo2>();
     for (const auto& one : cases) {
@@ -365,6 +365,10 @@ TEST_F(ArticleEditor, TheTypeFollowsTheBarCodes) {
         store();
         EXPECT_EQ(column("art_cb||'|'||art_cb8||'|'||art_cb128||'|'||art_cbtipo", 12), one.stored);
     }
+    find("12");
+    click(editor().option("Option1"));
+    store();
+    EXPECT_EQ(column("art_cbtipo", 12), "1");
     // No key is dropped in a code, and a wrong check digit is told.
     for (const char* wrong : {"8400000002166", "84000000021655", "0"}) {
         find("12");

@@ -88,12 +88,22 @@ TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
     use("CmdGuardar");
     EXPECT_EQ(shop.value("select group_concat(codigo||text1||text2) from text15").text(), "30AtúnPescado");
 
-    // Nothing of it for the article to which the store itself has gone on.
+    // Before its number it may be meant for either article: it stays where it was written.
+    told();
     retype(formatted(), "Otro");
-    retype(window.text("tXTcODIGO"), "15");
+    for (const bool byMouse : {false, true}) {
+        for (const auto& [other, given] : {std::pair<QWidget*, const char*>(&window.text("tXTcODIGO"), "15"),
+                                           {&window.combo("Combo1"), "1"}}) {
+            retype(*other, given);
+            byMouse ? click(window.button("CmdGuardar")) : use("CmdGuardar");
+            QApplication::processEvents();
+            EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
+            EXPECT_EQ(window.text("tXTcODIGO").text() + name() + marked(), "30ATUNAtúnOtro");
+            EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
+        }
+    }
     use("CmdGuardar");
-    EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
-    EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
+    EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30AtúnOtro");
 }
 
 TEST_F(TextsEditor, BothBoxesShowOneText) {

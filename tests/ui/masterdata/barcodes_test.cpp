@@ -12,22 +12,21 @@ TEST_F(BarCodes, ATargetHasOneLiveRow) {
     shop.execute("insert into seccion(codi_ident,secc_maqui,enviardatos) values(7,1,'GA')");
     Window& window = opened<FrmCodBar128>();
     EXPECT_EQ(window.combo("CmbNumero").text(), "1 , 7");
-    for (const char* mask : {"20TTTTIIIII", "20TTTTGIIIII", "20TTTTTIIIIII"}) {
-        acceptMask(window, mask);
-        EXPECT_EQ(told(), LeerTextoIdioma(Txt::CodigoBarrasIncorrecto));
-    }
     keys(" 20ttttIIIIII \n\n\n\n\n\t\t\t\tcode128 format\n\n");
-    EXPECT_EQ(result(window), "Dato Guardado");
+    EXPECT_EQ(result(window), "Dato Guardado: EAN13 20TTTTIIIIII");  // no scale gets the last one
     keys("\n");
-    EXPECT_EQ(result(window), "Dato Modificado");
+    EXPECT_EQ(result(window), "Dato Modificado: EAN13 20TTTTIIIIII");
     EXPECT_EQ(rows("select tipo,destino,numero,txt01,txt10,txt11,tran_txt from gen_sam"),
               "cbCod|1|1|20TTTTIIIIII|CODE128 FORMAT|?| ");
 
-    shop.execute("update gen_sam set txt02='2ttttiiiii'");  // from an older version
-    window.combo("CmbNumero").setCurrentIndex(-1);
-    window.combo("CmbNumero").setCurrentIndex(0);
-    acceptMask(window, "21TTTTIIIIII");
-    EXPECT_EQ(rows("select txt01,txt02 from gen_sam"), "21TTTTIIIIII|2ttttiiiii");
+    for (const auto& [mask, code] : {std::pair("2TTTTIIIIII", "EAN13 02TTTTIIIIII"),
+                                     {"20RRRRIIIIII", "EAN13 20RRRRIIIIII"},
+                                     {"2TIIIII", "EAN8 2TIIIII"},
+                                     {"20TTTTTIIIIII", "CODE128 20TTTTTIIIIII"}}) {
+        acceptMask(window, mask);
+        EXPECT_EQ(result(window), "Dato Modificado: " + QString(code));
+        EXPECT_EQ(rows("select txt01 from gen_sam"), mask);
+    }
 
     chooseScale(window, 2);
     EXPECT_EQ(window.text("TxtMascara", 0).text(), "");

@@ -143,9 +143,9 @@ void FrmArtText::articleChanged() {
     const int code = article ? article->codigo : 0;
     if (code == CodigoActual) return;
     // A text before its number may be meant for either article.
-    wipedWriting =
+    refusesStore =
         hasUnstored() && (Button::beingPressed == &saveButton || QApplication::focusWidget() == &saveButton);
-    if (!wipedWriting && !letsGo())  // a click still has to mark its row
+    if (refusesStore || !letsGo())  // a click still has to mark its row
         return QTimer::singleShot(0, this, [this] { articles.choose(CodigoActual); });
     written.clear();
     CodigoActual = code;
@@ -183,7 +183,7 @@ void FrmArtText::CargarTextosArticulo() {
 }
 
 void FrmArtText::GuardarTextosArticulo() {
-    if (std::exchange(wipedWriting, false) && changes().isEmpty())
+    if (std::exchange(refusesStore, false))
         return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
     if (!store()) return;
     if (unstored) return unload();

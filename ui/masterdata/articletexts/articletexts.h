@@ -54,6 +54,6 @@ class FrmArtText : public Editor {
     bool loaded = false;                   // a text that couldn't be read must not be stored over
     QString textAsRead;                    // the chosen one as it was read
     QMap<TextoArticulo, QString> written;  // what was changed in this article's texts and isn't stored yet
-    bool wipedWriting = false;             // when a store led to this article
+    bool refusesStore = false;             // once, when another article was given after the text
     MemoBox* unstored = nullptr;
 };

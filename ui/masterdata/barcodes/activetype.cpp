@@ -49,20 +49,20 @@ bool FrmSelBarras::showValues(Destino target) {
     for (const int type : {ean8, ean13})
         options[type].setEnabled(!firstMask(eanMasks(type, target)).isEmpty());
     const QString active = firstMask(masksOf(MascarasGenerales, target));
-    if (!active.isEmpty()) options.choose(int(TipoDeMascara(active)));
+    if (!active.isEmpty()) options.choose(int(FormatoDeMascara(active).tipo));
     return !active.isEmpty();
 }
 
-FrmSelBarras::Outcome FrmSelBarras::storeValues(Destino target) {
+Caption FrmSelBarras::storeValues(Destino target) {
     const int type = options.chosen();
-    if (type < 0 || !options[type].isEnabled()) return Outcome::Nothing;
+    if (type < 0 || !options[type].isEnabled()) return {};
     const QStringList chosen = eanMasks(type, target), active = masksOf(MascarasGenerales, target);
     const bool replaces = !firstMask(active).isEmpty() && active != chosen;
     if (chosen.isEmpty() ||
         (replaces && !askYesNo(LeerTextoIdioma(Txt::SustituirMascaras), Icon::Question, false))) {
         CargarDatos();
-        return Outcome::Nothing;
+        return {};
     }
     GuardarGenSam(MascarasGenerales, target, chosen);
-    return Outcome::Changed;
+    return outcomeOf(false);
 }

@@ -10,7 +10,7 @@ class FrmSelBarras : public BarcodeEditor {
     QStringList entries() const override { return {QString::number(options.chosen())}; }
     void clearValues() override;
     bool showValues(Destino target) override;
-    Outcome storeValues(Destino target) override;
+    Caption storeValues(Destino target) override;
 
     const Controls<OptionButton> options = array<OptionButton>("OptTipo");  // by TipoBarras
 };

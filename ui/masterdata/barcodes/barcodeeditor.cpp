@@ -91,9 +91,9 @@ void BarcodeEditor::accept() {
     if (!shownTarget)
         return showMessage(LeerTextoIdioma(
             kinds.currentIndex() == Scale ? Txt::IndiqueNumeroBalanza : Txt::IndiqueMostradorODepartamento));
-    const Outcome outcome = storeValues(*shownTarget);
-    if (outcome == Outcome::Nothing) return;
-    result.done(outcome == Outcome::Added ? Txt::DatoGuardado : Txt::DatoModificado);
+    const Caption outcome = storeValues(*shownTarget);
+    if (outcome.isEmpty()) return;
+    result.done(outcome);
     entriesShown();
 }
 

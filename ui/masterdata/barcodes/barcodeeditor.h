@@ -15,12 +15,11 @@ class BarcodeEditor : public Editor {
     // `values` stand below the target; `first` are those of them that Tab goes through before accept.
     BarcodeEditor(const char* name, const char* titleEnd, const Control& values, std::vector<Name> first);
 
-    enum class Outcome { Added, Changed, Nothing };
-    static Outcome outcomeOf(bool added) { return added ? Outcome::Added : Outcome::Changed; }
+    static Caption outcomeOf(bool added) { return added ? Txt::DatoGuardado : Txt::DatoModificado; }
 
     virtual void clearValues() = 0;
-    virtual bool showValues(Destino target) = 0;  // False: it has none
-    virtual Outcome storeValues(Destino target) = 0;
+    virtual bool showValues(Destino target) = 0;          // False: it has none
+    virtual Caption storeValues(Destino target) = 0;      // what is told of it; empty: nothing was stored
     virtual bool deleteValues(Destino) { return false; }  // False: nothing was deleted
 
     // One more kind of target, which is the same for all scales of a model and can't be deleted.

@@ -23,15 +23,6 @@ EntryRules rulesFor(int length) {
     return rules;
 }
 
-// Where masks of each type are taken, one that is no longer than an EAN code must be one of theirs.
-bool isWhole(const QString& mask, int length) {
-    if (mask.isEmpty() || mask.size() == length) return true;
-    if (length != LargoCode128) return false;
-    return std::ranges::all_of(mask, inEanMasks)
-               ? mask.size() == LargoEan13 || mask.size() == LargoEan8 || mask.size() > LargoEan13 + 1
-               : mask.size() > LargoEan13;
-}
-
 Control maskSet(int first, int length) {
     const Caption uses[setSize] = {Txt::ModoVenta, Txt::ModoSuper, Txt::ModoMixto, Txt::Envasado + "1",
                                    Txt::Envasado + "2"};
@@ -76,16 +67,14 @@ bool MaskEditor::showValues(Destino target) {
     return true;
 }
 
-MaskEditor::Outcome MaskEditor::storeValues(Destino target) {
-    // What the scales have worked with for years stays as it is.
-    const QStringList stored = readMasks(target).value_or(QStringList());
+Caption MaskEditor::storeValues(Destino target) {
     QStringList typed;
     for (auto [index, box] : boxes) {
         const QString mask = box.text().trimmed();
-        if (box.text() != stored.value(index) && !isWhole(mask, length)) {
+        if (length != LargoCode128 && !mask.isEmpty() && mask.size() != length) {
             showMessage(LeerTextoIdioma(Txt::CodigoBarrasIncorrecto), Icon::Warning);
             goTo(box);
-            return Outcome::Nothing;
+            return {};
         }
         typed.append(mask);
     }
@@ -96,8 +85,14 @@ std::optional<QStringList> MaskEditor::readMasks(Destino target) const {
     return LeerGenSam(type, target, NumeroMascaras);
 }
 
-MaskEditor::Outcome MaskEditor::storeMasks(Destino target, const QStringList& masks) {
-    return outcomeOf(GuardarGenSam(type, target, masks));
+Caption MaskEditor::storeMasks(Destino target, const QStringList& masks) {
+    QStringList codes;
+    for (const int box : MascarasEnBalanza) {
+        const FormatoBarras code = FormatoDeMascara(masks[box]);
+        if (!code.mascara.isEmpty()) codes += code.nombre + (u' ' + code.mascara);
+    }
+    codes.removeDuplicates();
+    return outcomeOf(GuardarGenSam(type, target, masks)) + (codes.isEmpty() ? "" : ": ") + codes.join(u", ");
 }
 
 bool MaskEditor::deleteValues(Destino target) { return BorrarGenSam(type, target); }
@@ -119,12 +114,12 @@ std::optional<QStringList> FrmCodBar2::readMasks(Destino target) const {
     return QStringList(std::begin(record.formatos), std::end(record.formatos));
 }
 
-MaskEditor::Outcome FrmCodBar2::storeMasks(Destino target, const QStringList& masks) {
+Caption FrmCodBar2::storeMasks(Destino target, const QStringList& masks) {
     RegCodBar record = recordOf(target);
     std::ranges::copy(masks, record.formatos);
     const ResultadoCodBar result = unlessBlocked(GuardarCodigosBarras(record));
-    if (result == ResultadoCodBar::Nuevo) return Outcome::Added;
-    return result == ResultadoCodBar::Cambiado ? Outcome::Changed : Outcome::Nothing;
+    const bool added = result == ResultadoCodBar::Nuevo;
+    return added || result == ResultadoCodBar::Cambiado ? outcomeOf(added) : Caption();
 }
 
 bool FrmCodBar2::deleteValues(Destino target) {

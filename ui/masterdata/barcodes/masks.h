@@ -7,14 +7,14 @@ class MaskEditor : public BarcodeEditor {
     MaskEditor(const char* name, const char* titleEnd, const char* type, int length);
 
     virtual std::optional<QStringList> readMasks(Destino target) const;
-    virtual Outcome storeMasks(Destino target, const QStringList& masks);
+    virtual Caption storeMasks(Destino target, const QStringList& masks);
     bool deleteValues(Destino target) override;
 
   private:
     QStringList entries() const override { return boxes.texts(); }
     void clearValues() override;
     bool showValues(Destino target) override;
-    Outcome storeValues(Destino target) override;
+    Caption storeValues(Destino target) override;
 
     const char* const type;
     const int length;
@@ -44,6 +44,6 @@ class FrmCodBar2 : public MaskEditor {
 
   private:
     std::optional<QStringList> readMasks(Destino target) const override;
-    Outcome storeMasks(Destino target, const QStringList& masks) override;
+    Caption storeMasks(Destino target, const QStringList& masks) override;
     bool deleteValues(Destino target) override;
 };
