@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int pausaFinDeDia = 58, pausaCierre = 48;  // seconds
+constexpr int pausaFinDeDia = 58, pausaCierre = 48, demoraCierre = 600;  // seconds
 
 void ocuparVentana(const QString& rotulo) {
     Ventana.LblComunicaciones = rotulo;
@@ -173,8 +173,10 @@ void Ciclo::mirarHoras(const QDateTime& ahora) {
             anotarParado(finDeDiaParado, ahora);
         }
     }
-    if (horaCierre.mirar({Parametros.HoraCierre, Parametros.MinutoCierre}, ahora))
-        Estado.CierrePendiente = true;
+    // Other work may hold up this look, but whoever wakes the computer in the morning wants to work with it.
+    const QTime cierre(Parametros.HoraCierre, Parametros.MinutoCierre);
+    if (const auto dia = horaCierre.mirar(cierre, ahora))
+        if (QDateTime(*dia, cierre).secsTo(ahora) < demoraCierre) Estado.CierrePendiente = true;
     // Whoever goes on is at work then, and the program must not close.
     if (!Estado.CicloDetenido) {
         if (std::exchange(cierreAnotado, false)) QuitarPendiente(cierreParado);

@@ -56,14 +56,14 @@ void importarListaYEnviar(Encargo& encargo) {
         if (hayGlobal) importarGlobal(encargo);
         if (traerDeTienda("articulo.dat")) {
             EscribirLog("ruta:" + programFolder());
-            importarFichero(encargo, "articulo.dat", TrasImportar::Envio, CarpetaTienda() + "/articulo.dat");
+            importarFichero(encargo, "articulo.dat", CarpetaTienda() + "/articulo.dat");
             enviarLoImportado();
-        } else if (encargo.resultado == ResultadoTrabajo::Hecho) {
-            encargo.resultado = hayGlobal ? ResultadoTrabajo::ConReparos : ResultadoTrabajo::Fallido;
+        } else if (hayGlobal && encargo.resultado == ResultadoTrabajo::Hecho) {
+            encargo.resultado = ResultadoTrabajo::ConReparos;  // and nothing sent
         }
     } else {
         EscribirLog("Parámetro Importar y Enviar... Se realiza importación Fichero:" + encargo.parametro);
-        importarFicheros(encargo, TrasImportar::Envio);
+        importarFicheros(encargo);
         enviarLoImportado();
         if (!encargo.deComando || !hasMarker("sal.txt")) return;
     }

@@ -86,7 +86,7 @@ void convertirItems(Encargo& encargo) {
 
 // "/TARAS": taras.dat, then what it has changed goes to the scales.
 void importarYEnviar(Encargo& encargo) {
-    importarFichero(encargo, encargo.linea.mid(1) + ".dat", TrasImportar::Envio);
+    importarFichero(encargo, encargo.linea.mid(1) + ".dat");
     enviarCambios();
     if (hasMarker("asign.tst")) AsignarPosicionesFamilias();
 }

@@ -44,38 +44,30 @@ bool vaciarBalanza() {
 }
 
 void importarGlobal(Encargo& encargo) {
-    switch (ImportarGlobalDat()) {
-        case ResultadoGlobalDat::Hecho:
-            return;
-        case ResultadoGlobalDat::ConRechazos:
-            encargo.resultado = ResultadoTrabajo::ConReparos;
-            return;
-        case ResultadoGlobalDat::SinFichero:
-            EscribirLog("No existe:" + besideProgram("global.dat"));
-            QuitarPendiente(LineaDelPrograma());
-            [[fallthrough]];
-        case ResultadoGlobalDat::Interrumpido:
-            encargo.resultado = ResultadoTrabajo::Fallido;
-    }
+    const ResultadoGlobalDat resultado = ImportarGlobalDat();
+    if (resultado == ResultadoGlobalDat::Hecho) return;
+    const bool tomado = resultado == ResultadoGlobalDat::ConRechazos;
+    encargo.resultado = tomado ? ResultadoTrabajo::ConReparos : ResultadoTrabajo::Fallido;
+    if (resultado != ResultadoGlobalDat::SinFichero) return;
+    EscribirLog("No existe:" + besideProgram("global.dat"));
+    QuitarPendiente(LineaDelPrograma());
 }
 
-static void anotarBalance(Encargo& encargo, BalanceImport balance, TrasImportar sigue) {
-    if (balance == BalanceImport::Hecho || encargo.resultado == ResultadoTrabajo::Fallido) return;
-    const bool sinFicheros = balance == BalanceImport::SinFicheros;
-    if (sinFicheros) EscribirLog("No hay ningún fichero que importar");
-    if (sinFicheros && !encargo.deComando) return;  // to a plug-in or the launcher that is no error
-    if (sinFicheros) QuitarPendiente(LineaDelPrograma());
-    const bool fallido = balance == BalanceImport::Fallido || (sinFicheros && sigue == TrasImportar::Nada);
-    encargo.resultado = fallido ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
+static void anotarBalance(Encargo& encargo, BalanceImport balance) {
+    if (balance <= BalanceImport::Hecho || encargo.resultado == ResultadoTrabajo::Fallido) return;
+    encargo.resultado =
+        balance == BalanceImport::Fallido ? ResultadoTrabajo::Fallido : ResultadoTrabajo::ConReparos;
 }
 
-void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue, const QString& copiaDe) {
-    const ResultadoImport resultado = Importar_Background(fichero, {}, {.CopiaDe = copiaDe});
-    anotarBalance(encargo, BalanceDe(resultado), sigue);
+void importarFichero(Encargo& encargo, const QString& fichero, const QString& copiaDe) {
+    const BalanceImport balance = BalanceDe(Importar_Background(fichero, {}, {.CopiaDe = copiaDe}));
+    const bool falta = balance == BalanceImport::SinFicheros && encargo.deComando;
+    anotarBalance(encargo, falta ? BalanceImport::ConRechazos : balance);
 }
 
-void importarFicheros(Encargo& encargo, TrasImportar sigue) {
+void importarFicheros(Encargo& encargo) {
     const ResultadoLista lista = RealizarImportacion(encargo.parametro);
     encargo.exitoImport = lista.Exito;
-    anotarBalance(encargo, lista.Balance, sigue);
+    if (lista.Balance == BalanceImport::SinFicheros) EscribirLog("No hay ningún fichero que importar");
+    anotarBalance(encargo, lista.Balance);
 }

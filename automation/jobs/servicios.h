@@ -14,9 +14,7 @@ bool vaciarBalanza();
 // Takes `global.dat` into the shop. What was refused lowers the result.
 void importarGlobal(Encargo& encargo);
 
-// Files of the shop's system, by the import control. What they come to lowers the result. When there is no
-// file, the job fails, unless a send follows: that has other changes to send.
-enum class TrasImportar { Nada, Envio };
-void importarFichero(Encargo& encargo, const QString& fichero, TrasImportar sigue = TrasImportar::Nada,
-                     const QString& copiaDe = {});
-void importarFicheros(Encargo& encargo, TrasImportar sigue = TrasImportar::Nada);  // those of its parameter
+// A file of the shop's system, by the import control. What it comes to lowers the result, and so does a file
+// that a command names and that isn't there.
+void importarFichero(Encargo& encargo, const QString& fichero, const QString& copiaDe = {});
+void importarFicheros(Encargo& encargo);  // those of its parameter that the office has sent, if any

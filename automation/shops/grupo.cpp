@@ -95,10 +95,13 @@ ResultadoTrabajo intentar(const TiendaGrupo& destino, const std::optional<Origen
     }
 }
 
-ResultadoTrabajo transferir(int numero) {
+ResultadoTrabajo transferir(int numero, ResultadoTrabajo sinGrupo) {
     const QList<TiendaGrupo> tiendas = LeerGrupos();
     const auto origen = std::ranges::find(tiendas, numero, &TiendaGrupo::tienda);
-    if (origen == tiendas.end()) throw Failure(u"la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
+    if (origen == tiendas.end()) {
+        EscribirLog(u"TransferShop: la tienda %1 no está en tiendas.mdb"_qs.arg(numero));
+        return sinGrupo;
+    }
     EscribirLog("TransferShop llamada con parámetro...Localizada tienda Origen.:" + QString::number(numero));
     usar(*origen);
     CambiarFormatoBase();
@@ -130,12 +133,12 @@ ResultadoTrabajo transferir(int numero) {
 
 }  // namespace
 
-ResultadoTrabajo TransferShop(int origen) {
+ResultadoTrabajo TransferShop(int origen, ResultadoTrabajo sinGrupo) {
     const SistemaOcupado ocupado;
     Estado.NumeroTienda = origen;
     EscribirLog("función TransferShop:" + QString::number(origen));
     try {
-        return transferir(origen);
+        return transferir(origen, sinGrupo);
     } catch (const std::exception& error) {
         EscribirLog("TransferShop: " + QString::fromUtf8(error.what()));
     }

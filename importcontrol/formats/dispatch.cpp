@@ -35,7 +35,7 @@ void importByName(const ImportRequest& request) {
     EstadoImport.Ajustes.Fichero = trimmed.file = trimBlanks(request.file);
     ImportRun run(trimmed);
     EscribirTraza(articleFormat.helpText() + "...:" + trimmed.file);
-    if (!request.order.SinConversion && hasMarker("olmera.txt")) return run.execute(chainFormat);
+    if (hasMarker("olmera.txt")) return run.execute(chainFormat);
 
     const ImportFormat& format = formatOf(run.name());
     if (run.settings.ActivarLog)

@@ -54,12 +54,8 @@ void readCustomers(ImportRun& run) {
     const FileLines file = run.readLines();
     run.openShop();
     EscribirTraza(u"Registros:%1"_qs.arg(file.lines.size()));
-    storeFixedLines(run, file, wholeLength(file.lines, customerPlaces, 5), [&](const QString& line) {
-        const Columns columns = readPlaces(customerPlaces, line);
-        Recordset row = run.shop.query("select * from cliente where cod_cli=? and borrado=0",
-                                       {valueOf(columns, "cod_cli")});
-        storeRow(row, columns + Columns{{"factura", false}, {"tran_cli", NoEnviado}});
-    });
+    storeFixedLines(run, file, wholeCustomer(file.lines),
+                    [&](const QString& line) { storeCustomer(run.shop, line); });
 }
 
 // --- Tares ---
@@ -238,6 +234,15 @@ void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
 }
 
 }  // namespace
+
+void storeCustomer(const Database& shop, const QString& line) {
+    const Columns columns = readPlaces(customerPlaces, line);
+    Recordset row =
+        shop.query("select * from cliente where cod_cli=? and borrado=0", {valueOf(columns, "cod_cli")});
+    storeRow(row, columns + Columns{{"factura", false}, {"tran_cli", NoEnviado}});
+}
+
+qsizetype wholeCustomer(const QStringList& lines) { return wholeLength(lines, customerPlaces, 5); }
 
 const ImportFormat customerFormat{"clientes.dat", "Clientes.DAT", "CLIENTES.dat", readCustomers};
 const ImportFormat tareFormat{"taras.dat", "TARAS.DAT", "taras.dat", readTares,

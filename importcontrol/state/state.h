@@ -5,9 +5,8 @@
 
 // What a run without a user may be told beside the name of its file.
 struct OrdenImport {
-    QString NombreComun;         // of a shop's own version: the name that chooses format and layout
-    bool SinConversion = false;  // the program has written the file itself: no chain's file takes its place
-    QString CopiaDe;             // the file was copied from there, and its writer may still be at work
+    QString NombreComun;               // of a shop's own version: the name that chooses format and layout
+    QString CopiaDe;                   // the file was copied from there, and its writer may still be at work
     Hook<bool()> Detener = answersNo;  // asked between lines
 };
 

@@ -9,6 +9,7 @@
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
+#include "platform/text/records.h"
 
 // Older systems end their files with Ctrl-Z.
 bool LineaVacia(const QString& linea) { return QStringView(linea).trimmed().isEmpty() || linea == u"\x1A"; }
@@ -18,15 +19,21 @@ int EnteroDe(const QString& campo) {
     return int(std::clamp(roundHalfUp(leadingNumber(campo)), -tope, tope));
 }
 
-QString SoloPrecio(QString campo) {
-    if (const QString fallo = priceFault(campo.remove(u'"')); !fallo.isEmpty()) throw LineaErronea(fallo);
-    return campo;
+double PrecioDe(QString campo) {
+    if (isBlank(campo.remove(u'"'))) return qQNaN();
+    if (const QString fallo = priceFault(campo); !fallo.isEmpty()) throw LineaErronea(fallo);
+    return leadingNumber(campo);
 }
 
-int CentimosDe(const QString& campo) {
-    const QString precio = SoloPrecio(campo);
-    if (const QString fallo = centsFault(precio); !fallo.isEmpty()) throw LineaErronea(fallo);
-    return EnteroDe(precio);
+double CentimosDe(const QString& campo) {
+    if (const QString fallo = centsFault(campo); !fallo.isEmpty()) throw LineaErronea(fallo);
+    return PrecioDe(campo);
+}
+
+void PonerCaducidad(RegArticulo& articulo, const QString& dias) {
+    articulo.caducidad = qMin(EnteroDe(dias), 999);
+    if (articulo.caducidad < EnteroDe(dias))
+        EscribirLog(u"Artículo %1: caducidad de 999 días y no de %2"_qs.arg(articulo.codigo).arg(dias));
 }
 
 Convertido ConvertirAGlobalDat(const QString& nombre, const QStringList& lineas,

@@ -41,6 +41,8 @@ QString registroDe(const QString& linea) {
     if (venta != u"W" && venta != u"U") throw LineaErronea("forma de venta de artículo no admitida.");
     const QString seccion = campo(1, barras.size() >= 3 ? cut(barras, 3, 1) : "1");
     const bool baja = linea.startsWith(u'S');
+    // As a line of `bal.dat` it would delete the article.
+    if (!baja && isBlank(descripcion) && isBlank(campo(4))) throw LineaErronea("faltan nombre y precio.");
     const bool corta = trimBlanks(descripcion).size() < bal::texto1.ancho;
 
     QString registro(bal::largo, u' ');
@@ -111,10 +113,8 @@ class Pasada {
         FileWriter salida(reunido);
         for (const QString& fichero : ficheros) {
             anotar("Transfiriendo:" + fichero + " a MAJX" + dia);
-            for (const QString& linea : readTextLines(fichero)) {
-                if (LineaVacia(linea)) continue;
-                linea.size() < largoMinimo ? rechazar(linea, "demasiado corto.") : salida.writeLine(linea);
-            }
+            for (const QString& linea : readTextLines(fichero))
+                if (linea.size() >= largoMinimo) salida.writeLine(linea);
         }
         salida.commit();
         for (const QString& fichero : ficheros) removeFile(fichero);

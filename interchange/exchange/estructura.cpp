@@ -1,10 +1,11 @@
-// Counters, scales, sellers, bar-code formats and the articles' places on the keys.
+// Counters, scales, sellers, customers, bar-code formats and the articles' places on the keys.
 #include "core/state/estado.h"
 #include "database/master/codbar.h"
 #include "database/master/equipos.h"
 #include "database/master/mostradores.h"
 #include "database/master/teclas.h"
 #include "database/master/vendedores.h"
+#include "importcontrol/formats/dispatch.h"
 #include "interchange/exchange/procesador.h"
 #include "platform/text/records.h"
 
@@ -75,6 +76,13 @@ bool deleteSeller(LineaEntrada& linea) {
     return guardado(BorrarVendedor(seller));
 }
 
+bool saveCustomer(LineaEntrada& linea) {
+    linea.dato = {};
+    entero(linea.texto, {3, 5}, 99999);  // any text with a digit would be a customer
+    storeCustomer(linea.tienda, linea.texto.mid(2));
+    return true;
+}
+
 RegCodBar formatsOwner(const QString& linea) {
     RegCodBar formats;
     int& owner = texto(linea, {3, 1}) == u'0' ? formats.codi_ident : formats.numero_eqp;
@@ -121,6 +129,7 @@ const Procesador ImportarGlobalDatEquipos{ListasGlobalDat::Equipos, LetraPropia,
 const Procesador ImportarGlobalDatVendedores{ListasGlobalDat::Vendedores, '3', {
     {"1", "  - Vnd. ", "  - Vnd. ", deleteSeller},
     {"0", "  + Vnd. ", "  + Vnd. ", saveSeller}}};
+const Procesador ImportarGlobalDatClientes{ListasGlobalDat::Clientes, SinLetra, {{"", "", "", saveCustomer}}};
 const Procesador ImportarGlobalDatCodBar{ListasGlobalDat::CodBar, '7', {
     {"1", "  - CB. ", "  - CB. ", deleteFormats},
     {"0", "  + CB. ", "  + CB. ", saveFormats}}};

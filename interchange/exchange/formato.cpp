@@ -8,6 +8,7 @@
 #include "platform/doors/unattended.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
+#include "platform/text/records.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ const std::vector<Kind>& kinds() {
         {u'K', list(L::FichasArticulo)},
         {u'F', {DestinoLinea::Familia}, {}, 10},
         {u'2', {DestinoLinea::FamiliaAntigua}, {}, 41},
-        {u'C', {DestinoLinea::Cliente}, {}, 0, false},
+        {u'C', list(L::Clientes), {}, 0, false},
         {u'*', {DestinoLinea::Nada}, {}, 0, false},  // a comment
         {u';', {DestinoLinea::Nada}, {135, 136}},    // other systems write these two; nothing here uses them
         {u'<', {DestinoLinea::Nada}, {135, 136}},
@@ -73,6 +74,7 @@ QString refusedPath() { return besideProgram("globalvektano.dat"); }
 }  // namespace
 
 ClaseLinea ClasificarLinea(const QString& linea) {
+    if (isBlank(linea)) return {DestinoLinea::Nada};
     if (linea.size() < 2) return {DestinoLinea::SinAccion};
     const auto kind = std::find_if(kinds().begin(), kinds().end(),
                                    [&](const Kind& kind) { return kind.letter == linea[0].unicode(); });

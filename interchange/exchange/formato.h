@@ -10,7 +10,6 @@ enum class DestinoLinea {
     Lista,
     Familia,
     FamiliaAntigua,
-    Cliente,
     Nada,         // left out without a trace
     SinAccion,    // refused: the second character is no action
     Desconocida,  // refused: no such kind, or not with this length

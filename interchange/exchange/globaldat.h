@@ -41,6 +41,7 @@ struct ListasGlobalDat {
         Articulos = 3,
         Posiciones = 4,  // of articles on the keys of their family
         CodBar = 5,
+        Clientes = 6,
         Textos = 11,
         Paises = 12,
         FichasVacuno = 13,

@@ -6,22 +6,26 @@
 #include "core/state/estado.h"
 #include "database/master/familias.h"
 #include "database/upgrade/nulos.h"
+#include "importcontrol/formats/dispatch.h"
 #include "interchange/exchange/familia.h"
 #include "interchange/exchange/formato.h"
-#include "interchange/host/anfitrion.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/lines.h"
-#include "platform/text/numbers.h"
 #include "platform/text/utf8.h"
 
 namespace {
 
-// Other lines are known by their length. A tariff's price may be cut off, and the number of a seller who
-// goes.
-bool mayBeCut(const QString& line) {
-    return (line.startsWith(u'X') && line.size() < 16) || line.startsWith(u"G1") || line.startsWith(u"H1");
+// Other lines are known by their length. A tariff's price may be cut off, a customer, and the number of a
+// seller who goes.
+bool mayBeCut(const QStringList& lines) {
+    const QString& line = lines.last();
+    QStringList customers;
+    for (const QString& other : lines)
+        if (other.startsWith(u'C')) customers.append(other.mid(2));
+    return (line.startsWith(u'X') && line.size() < 16) || line.startsWith(u"G1") || line.startsWith(u"H1") ||
+           (line.startsWith(u'C') && customers.last().size() < wholeCustomer(customers));
 }
 
 class Import {
@@ -33,13 +37,11 @@ class Import {
     void read(const QString& text) {
         VaciarRechazos();
         QStringList lines = splitLines(text);
-        if (!lastLineIsEnded(text) && !lines.isEmpty() && mayBeCut(lines.last()))
+        if (!lastLineIsEnded(text) && !lines.isEmpty() && mayBeCut(lines))
             refuse(lines.takeLast().mid(1), "el fichero está cortado, o a su última línea le falta el fin");
         for (const QString& line : lines) sort(line);
         groups.terminar();
         refused += ProcesarGlobalDat(lists);
-        const bool endsInCustomer = !lines.isEmpty() && lines.last().startsWith(u'C');
-        importCustomers(!endsInCustomer || lastLineIsEnded(text));
     }
 
   private:
@@ -50,9 +52,6 @@ class Import {
         switch (kind.destino) {
             case DestinoLinea::Lista:
                 lists.lineas[kind.lista].append(line);
-                break;
-            case DestinoLinea::Cliente:
-                customer(line);
                 break;
             case DestinoLinea::Nada:
                 break;
@@ -81,20 +80,6 @@ class Import {
         MostrarLinea("FAM." + QString(12, u' ') + line.mid(1));
     }
 
-    // The import control would take any text for customer 0.
-    void customer(const QString& line) {
-        if (!regionalNumber(texto(line, {3, 5}))) return refuse(line.mid(1), "número de cliente");
-        customers.append(line);
-    }
-
-    void importCustomers(bool ended) {
-        if (customers.isEmpty()) return;
-        QStringList records;
-        for (const QString& line : customers) records.append(line.mid(2));
-        if (ImportarClientes(records, ended)) return;
-        for (const QString& line : customers) refuse(line.mid(1), "clientes sin importar");
-    }
-
     void refuse(const QString& text, const QString& reason = {}) {
         ++refused;
         RechazarLinea(text, reason);
@@ -103,7 +88,6 @@ class Import {
     const Database shop = Tienda();
     Lotes groups{shop};
     ListasGlobalDat lists;
-    QStringList customers;
 };
 
 ResultadoGlobalDat import(const ArticulosFueraDeLinea& fueraDeLinea) {

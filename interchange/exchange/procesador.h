@@ -41,8 +41,9 @@ struct Procesador {
 extern const Procesador ImportarGlobalDatSecciones, ImportarGlobalDatEquipos, ImportarGlobalDatCodBar,
     ImportarGlobalDatVendedores, ImportarGlobalDatArticulos, ImportarGlobalDatEAN, ImportarGlobalDatTextos,
     ImportarGlobalDatTeclas, ImportarGlobalDatImagenes, ImportarGlobalDatEtiquetas, ImportarGlobalDatTexto15,
-    ImportarGlobalDatPaises, ImportarGlobalDatFichasVacuno, ImportarGlobalDatTarifas,
-    ImportarGlobalDatNutricion, ImportarGlobalDatVitaminas, ImportarGlobalDatPosiciones;
+    ImportarGlobalDatPaises, ImportarGlobalDatClientes, ImportarGlobalDatFichasVacuno,
+    ImportarGlobalDatTarifas, ImportarGlobalDatNutricion, ImportarGlobalDatVitaminas,
+    ImportarGlobalDatPosiciones;
 
 // The record services tell with these three that all is as the file wants it.
 template <class Resultado>

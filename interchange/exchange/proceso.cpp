@@ -12,7 +12,7 @@ const Procesador* const inOrder[] = {
     &ImportarGlobalDatTextos,       &ImportarGlobalDatTeclas,     &ImportarGlobalDatImagenes,
     &ImportarGlobalDatEtiquetas,    &ImportarGlobalDatTexto15,    &ImportarGlobalDatPaises,
     &ImportarGlobalDatFichasVacuno, &ImportarGlobalDatTarifas,    &ImportarGlobalDatNutricion,
-    &ImportarGlobalDatVitaminas,    &ImportarGlobalDatPosiciones,
+    &ImportarGlobalDatVitaminas,    &ImportarGlobalDatPosiciones, &ImportarGlobalDatClientes,
 };
 
 class Run {

@@ -41,6 +41,7 @@ double precio(const QString& linea, Campo campo) {
 }
 
 void ponerNumero(QString& linea, Campo campo, double valor) {
+    if (std::isnan(valor)) return ponerTexto(linea, campo, {});
     const QString number = withDecimals(valor, 0);
     if (number.size() > campo.ancho || number.startsWith(u'-'))
         throw LineaErronea(u"%1 no cabe en la posición %2"_qs.arg(number).arg(campo.desde));

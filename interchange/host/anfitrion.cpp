@@ -1,15 +1,10 @@
 #include "interchange/host/anfitrion.h"
 
-#include <QFile>
-#include <QScopeGuard>
-
 #include "core/log/log.h"
-#include "core/shop/ficheros.h"
 #include "core/shop/pendientes.h"
 #include "core/state/estado.h"
 #include "database/upgrade/nulos.h"
 #include "interchange/host/lista.h"
-#include "platform/files/textfile.h"
 
 namespace {
 
@@ -76,13 +71,4 @@ void ConfigurarImportacion() {
     ControlImportQN control;
     ini_import(control, {.MuestraMensajes = true});
     control.configurar();
-}
-
-bool ImportarClientes(const QStringList& registros, bool terminados) {
-    // A `clientes.dat` may be waiting for its own import.
-    const QString nombre = "globalclientes.dat", fichero = FicheroTrabajo(nombre);
-    const auto borrar = qScopeGuard([&] { QFile::remove(fichero); });
-    replaceText(fichero, registros.join(u"\r\n") + (terminados ? "\r\n" : ""));
-    const OrdenImport orden{.NombreComun = "clientes.dat", .SinConversion = true};
-    return BalanceDe(Importar_Background(nombre, {}, orden)) == BalanceImport::Hecho;
 }

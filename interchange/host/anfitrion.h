@@ -26,7 +26,3 @@ ResultadoImport ImportarConDialogo(const std::function<void(const ResultadoImpor
 });
 
 void ConfigurarImportacion();  // the layout editor
-
-// The customers of `global.dat`, as a `clientes.dat` of their own. False: not all were taken.
-// `terminados`: the last one had its line end, and so was not cut off.
-bool ImportarClientes(const QStringList& registros, bool terminados);

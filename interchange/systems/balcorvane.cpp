@@ -49,12 +49,12 @@ QStringList registrosDe(QString linea) {
     articulo.codi_fam = EnteroDe(campos[Familia]);
     articulo.precio = (baja ? EnteroDe(campos[Precio]) : CentimosDe(campos[Precio])) / UnidadesPorMoneda();
     articulo.por_unidades = campos[Venta] != u"1";
-    articulo.caducidad = EnteroDe(campos[Dias]);
+    PonerCaducidad(articulo, campos[Dias]);
     articulo.des_plu[0] = campos[Nombre];
 
     const QChar accion = baja ? u'1' : campos[Tecla] == u"0" ? u'2' : u'0';
     QStringList registros{LineaCortaDeArticulo(articulo, accion)};
-    ponerNumero(registros.first(), {57, 5}, EnteroDe(campos[Cifras]));
+    ponerNumero(registros.first(), {57, 5}, qAbs(EnteroDe(campos[Cifras])) % 100'000);  // nobody reads it
     if (campos.size() == Texto + 1)
         registros.append(LineaDeTextoLargo(articulo.codigo, trimBlanks(campos[Texto])));
     return registros;

@@ -33,10 +33,10 @@ QStringList registrosDe(QString linea) {
     articulo.plu = EnteroDe(columnas[Plu]);
     articulo.codi_fam = EnteroDe(columnas[Family]);
     articulo.prc100g = EnteroDe(columnas[Price100g]) != 0;
-    articulo.precio = leadingNumber(SoloPrecio(columnas[Price].replace(u',', u'.')));
+    articulo.precio = PrecioDe(columnas[Price].replace(u',', u'.'));
     articulo.tipo_iva = EnteroDe(columnas[Vat]);
     articulo.por_unidades = columnas[Saleform] == u"1";
-    articulo.caducidad = EnteroDe(columnas[Expiring]);
+    PonerCaducidad(articulo, columnas[Expiring]);
     articulo.des_plu[0] = descripcion;
 
     QStringList registros{LineaDeArticulo(articulo, u'0')};

@@ -35,13 +35,17 @@ bool sigueIgual(const Sellos& sellos, const QString& fichero) {
     return sello != sellos.end() && sello->second == FileStamp(fichero);
 }
 
-// A cut file may still be arriving. False: it has not grown for so long that it lies aside now.
-bool esperarElResto(const QString& fichero) {
-    if (EscritoHacePoco(QFileInfo(fichero))) return true;
+void apartar(const QString& fichero, const QString& motivo) {
     const QString apartado = fichero + ".err";
     removeFile(apartado);
     if (!QFile::rename(fichero, apartado)) throw FileError(fichero, "no se puede apartar");
-    EscribirLog(fileName(fichero) + " está cortado y nadie lo completa: queda como " + fileName(apartado));
+    EscribirLog(fileName(fichero) + motivo + ": queda como " + fileName(apartado));
+}
+
+// A cut file may still be arriving. False: it has not grown for so long that it lies aside now.
+bool esperarElResto(const QString& fichero) {
+    if (EscritoHacePoco(QFileInfo(fichero))) return true;
+    apartar(fichero, " está cortado y nadie lo completa");
     return false;
 }
 
@@ -73,17 +77,19 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
     if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
         rechazados.insert_or_assign(fichero, leido);
-    if (resultado.Leido.compare(nombre, Qt::CaseInsensitive) != 0) return BalanceDe(resultado);
-
-    if (resultado.Exito == ImportDatosErroneos && resultado.Cortado) {
+    // With `olmera.txt` it has only set off the import of the chain's file, and nobody has read it.
+    const bool esLeido = resultado.Leido.compare(nombre, Qt::CaseInsensitive) == 0;
+    if (resultado.Exito == ImportDatosErroneos && resultado.Cortado && esLeido) {
         cortados.insert_or_assign(fichero, leido);
         if (isUntouched(fichero, leido)) esperarElResto(fichero);
     } else if (resultado.Exito == ImportHecha && !hasMarker("raro")) {
         dejarEscribir(fichero);
-        if (isUntouched(fichero, leido))
+        if (!isUntouched(fichero, leido))
+            EscribirLog(nombre + " ha cambiado durante su importación: queda para la siguiente");
+        else if (esLeido || QFileInfo(fichero).size() == 0)
             removeFile(fichero);
         else
-            EscribirLog(nombre + " ha cambiado durante su importación: queda para la siguiente");
+            apartar(fichero, " ha dado paso a " + resultado.Leido);
     }
     const QString informe = besideProgram(nombre.section(u'.', 0, 0) + ".log");
     if (resultado.Exito != ImportSinFormato && resultado.Exito != ImportSinFichero && isPlainFile(informe))

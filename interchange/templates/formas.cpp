@@ -12,17 +12,8 @@ QString Casilla::comoNumero(double numero) const {
 }
 
 // Its readers expect the columns as they are, so the money goes out cut. But not in silence.
-void Casilla::avisarDeCorte(const char* aQue) const {
-    linea.avisar(rotulo + ": la columna es estrecha y " + aQue);
-}
-
-// Some want it without its year. With half of it, 2026 becomes 2020.
-QString Casilla::comoFecha(const QString& dia) const {
-    const QString fecha = FormatearFechaExport(dia);
-    const qsizetype cortadas = fecha.size() - ancho;
-    if (cortadas > 0 && cortadas < (fecha.endsWith("20" + dia.right(2)) ? 4 : 2))
-        avisarDeCorte("a la fecha le falta parte del año");
-    return comoTexto(fecha);
+void Casilla::avisarDeCorte() const {
+    linea.avisar(rotulo + ": la columna es estrecha y a algún importe le faltan cifras o el signo");
 }
 
 QString Casilla::comoDinero(double numero) const {
@@ -66,10 +57,12 @@ QString Dinero(const Casilla& c) {
 QString Peso(const Casilla& c) { return medida(c, 1000, 3); }
 QString Porcentaje(const Casilla& c) { return medida(c, 100, 2); }
 
-QString Fecha(const Casilla& c) { return c.comoFecha(c.valor().text()); }
+QString Fecha(const Casilla& c) { return c.comoTexto(FormatearFechaExport(c.valor().text())); }
 QString Hora(const Casilla& c) { return c.comoTexto(FormatearHoraExport(c.valor().text())); }
 
-QString Dia(const Casilla& c) { return c.comoFecha(c.valor().date().toString(u"dd/MM/yy")); }
+QString Dia(const Casilla& c) {
+    return c.comoTexto(FormatearFechaExport(c.valor().date().toString(u"dd/MM/yy")));
+}
 
 QString HoraDelDia(const Casilla& c) {
     return c.comoTexto(FormatearHoraExport(c.valor().time().toString(u"HH:mm")));

@@ -33,8 +33,7 @@ struct Casilla {
     QString comoDinero(double numero) const;  // in the smallest unit; tells when it is cut
     QString conSentido(double numero) const { return comoNumero(linea.repetida ? -numero : numero); }
     QString conComa(double numero, int decimales) const;
-    QString comoFecha(const QString& dia) const;  // of "dd/mm/yy"
-    void avisarDeCorte(const char* aQue = "a algún importe le faltan cifras o el signo") const;
+    void avisarDeCorte() const;
 };
 
 // How an element is written.

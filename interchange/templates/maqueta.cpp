@@ -1,5 +1,7 @@
 #include "interchange/templates/maqueta.h"
 
+#include "core/log/log.h"
+#include "interchange/templates/valores.h"
 #include "platform/text/lines.h"
 
 // Blanks go by the template's positions, not by what has been written: a decimal amount that is shorter than
@@ -17,6 +19,9 @@ Maqueta::Maqueta(const Plantilla& plantilla, const Catalogo& catalogo) : catalog
             pieza.forma = conocido->forma;
             for (size_t i = 0; const QString& sql : conocido->columnas) pieza.columnas.at(i++) = columna(sql);
             largo += pieza.ancho;
+            const bool esFecha = pieza.forma == forma::Fecha || pieza.forma == forma::Dia;
+            if (esFecha && pieza.ancho < FormatearFechaExport("31/12/99").size())
+                EscribirLog(pieza.rotulo + ": la columna es estrecha y corta la fecha");
         }
         piezas.push_back(pieza);
     }

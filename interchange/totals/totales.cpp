@@ -174,7 +174,8 @@ ResultadoTotales EscribirTotalesDat(bool purga, QDate dia, const QString& selecc
     resultado.fallidos += escribirFicheros(purga, dia, seleccion, hoy, !archivado);
     if (HayConversor()) {
         Conversion conversion = EjecutarConversores(dia);
-        const bool sinZlt100 = conversion.ejecutados.contains(ConversorZlt100) && !conversion.hayZlt100;
+        const bool sinZlt100 = conversion.ejecutados.contains(ConversorZlt100) && !conversion.hayZlt100 &&
+                               QFileInfo(FicheroTrabajo("totales.dat")).size() > 0;
         if (sinZlt100) conversion.fallidos << ConversorZlt100;
         resultado.convertido = conversion.fallidos.isEmpty();
         resultado.fallidos << conversion.fallidos;

@@ -43,10 +43,9 @@ Subida ComprimirYSubirFtp(const QString& fichero, QDate dia, TandaFtp* tanda) {
     const QString nombre = fileName(fichero).section(u'.', 0, 0) + u".zip";
     const QString nombreRemoto = dia.toString(u"ddMMyy") + nombre;
     if (tanda) {
-        QString& primero = tanda->subidos[nombreRemoto.toLower()];
-        if (primero.isEmpty()) primero = fichero;
-        if (primero != fichero)
-            return fallo(Subida::Rechazada, fichero, u"%1 ya es el de %2"_qs.arg(nombreRemoto, primero));
+        const QString anterior = std::exchange(tanda->subidos[nombreRemoto.toLower()], fichero);
+        if (!anterior.isEmpty() && anterior != fichero)
+            EscribirLog(u"%1 sustituye a %2 en el servidor: %3"_qs.arg(fichero, anterior, nombreRemoto));
     }
     QString zip = FicheroTrabajo(nombre);
     if (QFileInfo(zip) == QFileInfo(resolvePath(fichero))) zip += u".zip";

@@ -21,8 +21,8 @@ constexpr int IntentosSubida = 2;
 Subida SubirAlServidor(const QString& fichero, const QString& nombreRemoto, int intentos = IntentosSubida);
 
 // Several files in a row. Once there is no connection the others aren't tried, since a server that hangs
-// would cost its time-outs for each; the log names them without the cause. Nor does one replace another that
-// has the same name on the server.
+// would cost its time-outs for each; the log names them without the cause. It also tells when one replaces
+// another that has the same name on the server.
 struct TandaFtp {
     bool sinConexion = false;
     QMap<QString, QString> subidos = {};  // the files by their names there, in small letters

@@ -163,6 +163,18 @@ TEST_F(EnCiclo, WhatFallsDueWhileItIsStoppedIsToldAndOnlyTheEndOfDayIsMadeUpFor)
     }
 }
 
+TEST_F(EnCiclo, AComputerThatSleptThroughBothHoursStaysOnAfterItsEndOfDay) {
+    const QDateTime tarde(ahora.date(), {21, 0});
+    Parametros.HoraRecogida = Parametros.HoraCierre = 22;
+    Parametros.MinutoRecogida = Parametros.MinutoCierre = 0;
+    ciclo.vigilarCierre(tarde);
+    ciclo.vigilarCierre(tarde.addSecs(11 * 3600));
+    EXPECT_TRUE(Estado.FinDeDiaPendiente && !Estado.CierrePendiente);
+    ciclo.vigilarCierre(tarde.addDays(1));
+    ciclo.vigilarCierre(tarde.addDays(1).addSecs(3600 + 120));
+    EXPECT_TRUE(Estado.CierrePendiente) << "other work has held it up";
+}
+
 TEST_F(EnCiclo, AfterTwoStoppedDaysTheFirstIsTold) {
     replaceTextLines(path("end_day.ini"), {"ventas.txt"});
     SeguirDiasPorEscribir(shop, true);

@@ -97,7 +97,7 @@ TEST_F(Sola, OtherProgramsGiveOrders) {
     EXPECT_FALSE(hasMarker("killtessel"));
 
     placeMarker(path("sal.txt"));
-    EXPECT_EQ(run("TesselQN", {"/01EZ"}), 2) << "nothing to import";
+    EXPECT_EQ(run("TesselQN", {"/01EZ"}), 0);
     EXPECT_EQ(enCarpeta(folder.path(), "env*.dat"), QStringList());
 }
 

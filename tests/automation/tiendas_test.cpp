@@ -133,6 +133,15 @@ TEST_F(Tiendas, AStartThatNamesNoShopCreatesNothing) {
     EXPECT_FALSE(hasMarker("tiendas.mdb"));
 }
 
+TEST_F(Tiendas, AShopThatIsNotListedHasNobodyToCopyTo) {
+    abrir(7, 3);
+    for (const char* marca : {"shoptras.txt", "olmera.txt"}) placeMarker(path(marca));
+    Database::open(path("tiendas.mdb")).execute("delete from grupos");
+    EXPECT_EQ(comando("/007TZ"), 0);
+    EXPECT_TRUE(enRegistro("la tienda 7 no está en tiendas.mdb"));
+    EXPECT_EQ(comando("TRANS007"), 1) << "asked for by name";
+}
+
 TEST_F(Tiendas, AShopMayLieElsewhereAndGetsItsDatabase) {
     makeFolder(de(150, {}));
     makeFolder(path("Norte"));

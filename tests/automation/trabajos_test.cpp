@@ -67,7 +67,7 @@ TEST_F(Trabajos, TellThatTheDayHasNoBackup) {
 
 TEST_F(Trabajos, EndWithoutAMarkBesideInvoicing) {
     Marcas.EnlaceDervaline = true;
-    EXPECT_EQ(trabajo("/01EZ"), 1);  // nothing there
+    EXPECT_EQ(trabajo("/01EZ"), 0);  // nothing there
     makeFolder(CarpetaTienda());
     replaceText(CarpetaTienda() + "/global.dat", "F001005002PAN");
     EXPECT_EQ(trabajo("/01EZ"), 2);  // and no articles to send
@@ -77,7 +77,9 @@ TEST_F(Trabajos, EndWithoutAMarkBesideInvoicing) {
 TEST_F(Trabajos, ImportAndSendWhatTheShopLeaves) {
     makeFolder(path("etc"));
     for (const char* refused : {"/01GLOBAL", "/01FZ"}) AnotarPendiente({.que = refused});
-    for (const char* nothingThere : {"/01GLOBAL", "/01FZ"}) EXPECT_EQ(trabajo(nothingThere), 1);
+    EXPECT_EQ(trabajo("/01GLOBAL"), 1);
+    EXPECT_EQ(trabajo("/01FZ"), 0);
+    EXPECT_TRUE(registro().contains("No hay ningún fichero que importar"));
     EXPECT_FALSE(hasMarker("pendientes.txt")) << "nothing is left to import";
     EXPECT_EQ(trabajo("/01GLOBAL2"), 2);  // but sent
     EXPECT_EQ(marcas(), "envok.dat");
@@ -151,7 +153,6 @@ TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
         {"/01GLOBAL", ""},
         {"/BACKUP", ""},
         {"/TARAS", "enverr.dat"},
-        {"/01FZ", ""},
         {"/TI01", ""},
         {"/01BL010326000026", ""},
         {"TRANS005", ""},
@@ -165,7 +166,6 @@ TEST_F(Trabajos, FailTrulyAndLeaveNoOldMark) {
     }
     atScale({"bench", "start", "db"});
     EXPECT_TRUE(person.messages.isEmpty());
-    EXPECT_TRUE(registro().contains("No hay ningún fichero que importar"));
 }
 
 TEST_F(Trabajos, ErasesWhatTheSwitchesName) {

@@ -71,8 +71,9 @@ TEST_F(ImportJobs, TheFilesReachTheScaleAndThenOnlyWhatChanged) {
 }
 
 TEST_F(ImportJobs, TheExitStatusTellsHowTheFilesWent) {
-    EXPECT_EQ(run("TesselQN", {"/01FZ"}), 1);
-    EXPECT_EQ(run("TesselQN", {"/01EZ"}), 2);
+    for (const char* command : {"/01FZ", "/01EZ"})
+        EXPECT_EQ(run("TesselQN", {command}), 0) << "the office has sent nothing";
+    EXPECT_EQ(run("TesselQN", {"/FAMPOS"}), 2);
     writeImportFile("artcon.dat", "COD:3 MER:3", {"1|0"});
     EXPECT_EQ(run("TesselQN", {"/01FZ"}), 0);
     writeImportFile("artcon.dat", "COD:3 MER:3", {"1|100"});

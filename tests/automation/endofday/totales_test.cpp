@@ -168,6 +168,7 @@ TEST_F(Totales, TheChainGetsItsSales) {
 }
 
 TEST_F(Totales, ConvertersRunInTheirOrderAndAnOldResultIsNone) {
+    vender(17, day);
     Parametros.LogSistema = true;
     for (const QString nombre : {"dovrak1.exe", "dovrak2.exe"})
         makeScript(path(nombre), "echo " + nombre + " $1 >> llamadas; exit 3");
@@ -182,6 +183,10 @@ TEST_F(Totales, ConvertersRunInTheirOrderAndAnOldResultIsNone) {
     EXPECT_FALSE(resultado);
     EXPECT_EQ(resultado.fallidos.join(u' '), "dovrak1.exe xzlt100.exe");
     EXPECT_TRUE(log().contains(LeerTextoIdioma(Txt::ConversionSinFichero)));
+
+    makeScript(path("dovrak1.exe"), "true");
+    EXPECT_TRUE(EscribirTotalesDat(false, day.addDays(1), {})) << "a closed day has nothing to convert";
+    EXPECT_EQ(texto("totales.dat"), "");
 }
 
 }  // namespace

@@ -19,13 +19,46 @@ TEST_F(ImportFile, EveryLineIsStoredOrRefused) {
     EXPECT_TRUE(isPlainFile(path("global.dat")));
 }
 
+TEST_F(ImportFile, ADeliveryOfManyKindsIsTakenWhole) {
+    const QString texts = "000001" + filled("UNO", 250);
+    const QStringList lines{"0001      " + filled("CARNE", 21) + "0002",
+                            "400101",
+                            "20106" + filled("QUESO", 36),
+                            "G00100070003" + filled("ANA", 30),
+                            "H10100080004",
+                            "51000002" + filled("", 53),
+                            article(1),
+                            "W0000001841234567890",
+                            "X000001010001250",
+                            "U000001pan.png",
+                            "E0000001ABC|DEF",
+                            "T0000011Gluten",
+                            "K0000001000005",
+                            "I0000001ENERGIA",
+                            "J0000001C",
+                            "@0001002000001005",
+                            "P0034" + filled("ESPAÑA", 20),
+                            "Z" + texts,
+                            "Y" + texts,
+                            "M" + texts,
+                            "O" + texts,
+                            "=010001 " + filled("PAN", 25) + "0" + filled("DOS", 181),
+                            "C000123JUAN",
+                            "* comment",
+                            ";0" + filled("", 134),
+                            ""};
+    EXPECT_EQ(import(lines), R::Hecho);
+    EXPECT_EQ(refused(), QStringList());
+}
+
 TEST_F(ImportFile, LinesAreTakenByKindLengthAndAction) {
     enum Outcome { LeftOut, Refused, RefusedAndShown };
     const struct {
         QString line;
         Outcome outcome;
     } cases[] = {
-        {"", RefusedAndShown},
+        {"", LeftOut},
+        {"   ", LeftOut},
         {"X9000123", RefusedAndShown},
         {"F9", RefusedAndShown},
         {"Fx01005002PAN", RefusedAndShown},
@@ -99,22 +132,20 @@ TEST_F(ImportFile, FamiliesOfBothForms) {
     EXPECT_EQ(rows("select txt_fam,visible,visible0,visible1,dpt1 from fam_code"), "PAN|-1|-1|-1|-1");
 }
 
-TEST_F(ImportFile, CustomersGoThroughTheImportControl) {
+TEST_F(ImportFile, CustomersAreStoredOneByOne) {
     const QStringList lines{"C000123JUAN", "C100124ANA"};
     placeMarker(path("olmera.txt"));  // its conversion is not for them
     replaceText(path("clientes.dat"), "waits for its own import");
     EXPECT_EQ(import(lines), R::Hecho);
     EXPECT_EQ(rows("select cod_cli,nom_cli from cliente"), "123|JUAN / 124|ANA");
     EXPECT_EQ(readText(path("clientes.dat")), "waits for its own import");
-    EXPECT_EQ(QDir(folder.path()).entryList({"*clientes*"}), QStringList("clientes.dat"));
+    EXPECT_EQ(import({"C000125EVA", "C0LUIS", "C000126LEO"}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList("0LUIS"));
+    EXPECT_EQ(rows("select count(*) from cliente"), "4");
 
     replaceText(path("global.dat"), "C00012");  // of 00123
     EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
-    EXPECT_EQ(rows("select count(*) from cliente"), "2");
-
-    shop.execute("drop table cliente");
-    EXPECT_EQ(import(lines), R::ConRechazos);
-    EXPECT_EQ(refused(), QStringList({"000123JUAN", "100124ANA"}));
+    EXPECT_EQ(rows("select count(*) from cliente"), "4");
 }
 
 // Every kind of line cut short, with letters in place of its numbers, and bytes of any kind.
@@ -134,10 +165,10 @@ TEST_F(ImportFile, DamagedLinesNeverEndTheRun) {
     for (int i = 0; i < 200'000; ++i) bytes.append(char((seed = seed * 1664525 + 1013904223) >> 24));
     replaceFile(path("global.dat"), bytes);
     EXPECT_EQ(ImportarGlobalDat(), R::ConRechazos);
-    // Comments leave no trace.
+    // Comments and blank lines leave no trace.
     const QStringList all = readTextLines(path("global.dat"));
     qsizetype taken = 0;
-    for (const QString& line : all) taken += line.size() > 1 && line[0] == '*';
+    for (const QString& line : all) taken += isBlank(line) || (line.size() > 1 && line[0] == '*');
     EXPECT_EQ(refused().size(), all.size() - taken);
 }
 

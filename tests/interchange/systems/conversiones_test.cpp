@@ -12,6 +12,7 @@
 #include "interchange/systems/balcorvane.h"
 #include "interchange/systems/itemscsv.h"
 #include "interchange/systems/soltado.h"
+#include "platform/files/filewriter.h"
 #include "platform/text/utf8.h"
 #include "tests/interchange/systems/sistemas.h"
 #include "tests/support/fulldisk.h"
@@ -29,6 +30,8 @@ class Conversiones : public ImportShop {
         Rutas.RutaMaj = path("cadena");
         makeFolder(path("cadena"));
         makeFolder(path("imports"));
+        makeFolder(path("etc"));
+        copyFile(SAMPLES "/bal.dat.fia", path("etc/bal.dat.fia"));
     }
     QString global() const { return readTextLines(path("global.dat")).join(u'|'); }
     QString nombresEnBal() const {
@@ -51,7 +54,8 @@ TEST_F(Conversiones, EachFarnowRecordStandsInItsColumns) {
         {"A 1#123#PAN#95##1#", "010001230123PAN" + blancos(22) + "0000095W       jjjjj000"},
         {"A 75#12345# PAN #0##2#8412345678905#7#",
          "600123450000PAN" + blancos(22) + "0000000U841234567890007"},
-        {"A 1#5#PAN###1#", ""},
+        {"A 1#5#PAN###1#", "010000050005PAN" + blancos(29) + "W       jjjjj000"},
+        {"A 1#5####1#", ""},
         {"A ##X#9##U#2031234000009#", "030012341234X" + blancos(24) + "0000009U2031234jjjjj000"},
         {"S 1#5#PAN#95##W#", "010000050005" + blancos(25) + "0000000W       jjjjj000"},
         {"A 1#5#123456789012345678901234567890#1##W#",
@@ -66,7 +70,7 @@ TEST_F(Conversiones, EachFarnowRecordStandsInItsColumns) {
         {"A 1#5#PAN#2.75##1#", ""},
         {"A 1#5#PAN#13.00##1#", ""},
         {"A 1#1234567#PAN#95##1#", ""},
-        {"A 1#5#", ""},
+        {"A 1#5#PANES#", ""},
     };
     for (const auto& [linea, principio, texto2] : casos) {
         SCOPED_TRACE(linea.toStdString());
@@ -82,7 +86,7 @@ TEST_F(Conversiones, EachFarnowRecordStandsInItsColumns) {
 
 TEST_F(Conversiones, FarnowsFilesComeInTheirOrderAndNoneIsLost) {
     replaceTextLines(path("cadena/MAJX2020.001"), lineasFarnow(1, 1));
-    replaceTextLines(ficheroMaj(""), lineasFarnow(1, 2));
+    replaceTextLines(ficheroMaj(""), lineasFarnow(1, 2) + QStringList("FIN"));
     replaceTextLines(ficheroMaj("7"), lineasFarnow(1, 3));
     replaceTextLines(ficheroMaj("0"), lineasFarnow(1, 4));
     replaceTextLines(path("cadena/maj02020.001"), lineasFarnow(1, 9));
@@ -95,7 +99,8 @@ TEST_F(Conversiones, FarnowsFilesComeInTheirOrderAndNoneIsLost) {
         EXPECT_THROW(ConvertirFicherosFarnow(), FileError);
     }
     EXPECT_EQ(codigosEnBal(), "1");
-    EXPECT_EQ(ConvertirFicherosFarnow().Estado, ResultadoFarnow::Convertido);
+    const ResultadoFarnow hecho = ConvertirFicherosFarnow();
+    EXPECT_TRUE(hecho.Estado == ResultadoFarnow::Convertido && hecho.Rechazadas == 0);
     EXPECT_EQ(ConvertirFicherosFarnow().Estado, ResultadoFarnow::SinFicheros);
     EXPECT_EQ(codigosEnBal(), "1 2 3 4");
 }
@@ -107,13 +112,16 @@ TEST_F(Conversiones, EachBalCorvaneLineBecomesItsRecords) {
         {"77#0#N#5#P\tAN#95#W#0#2#1#4#x#y", "52" + pan},
         {"77#0#B#5#PAN#95#U#0#2#1#4#\"  de pueblo \"", "51" + pan + "|T0000771de pueblo"},
         {"77#1#N#5#\" PAN\"#95#1#31#2#1#4", "50000077010005000000400095W0020 PAN\"" + blancos(20) + "00031"},
+        {"77#1#N#5#PAN#95#U#8412345#2#1#4", "50000077010005000000400095U0020PAN" + blancos(22) + "12345"},
+        {"77#1#N#5#PAN#95#U#0#1095#1#4", "50000077010005000000400095U9990PAN" + blancos(22) + "00000"},
+        {"77#1#N#5#PAN# #U#0#2#1#4",
+         "500000770100050000004" + blancos(5) + "U0020PAN" + blancos(22) + "00000"},
         {"77#1#N#5#PAN#100000#U#0#2#1#4", ""},
         {"77#1#N#5#PAN#\"95\"#U#0#2#1#4", "50" + pan},
         {"77#1#N#5#PAN#2,75#U#0#2#1#4", ""},
         {"77#1#N#5#PAN#2.75#U#0#2#1#4", ""},
         {"77#1#N#5#PAN#13.00#U#0#2#1#4", ""},
         {"77#1#N#-5#PAN#95#U#0#2#1#4", ""},
-        {"77#1#N#5#PAN# #U#0#2#1#4", ""},
         {"77#1#N#5#PAN#95#U#0#2#1", ""},
     };
     for (const auto& [linea, registros] : casos) {
@@ -165,7 +173,8 @@ TEST_F(Conversiones, EachItemBecomesItsRecords) {
         {item("7;3;5;4;0;0;0,29;" + largo + ";;"),
          registro("50000007050003000000400029W0090", largo) + "|T0000071" + largo},
         {item("7;3;5;4;0;1;2,24;X;;", "2"), registro("50000007050003000000402240W0090", "X", u'2')},
-        {item("7;3;5;4;0;0; ;X;;"), ""},
+        {item("7;3;5;4;0;0; ;X;;"),
+         registro("50000007050003000000400000W0090", "X").replace(22 - 1, 5, blancos(5))},
         {item("7;3;5;4;0;0;1000;X;;"), ""},
         {item("7;3;5;4;0;0;1O,50;X;;"), ""},
         {"7;3;5", ""},
@@ -333,6 +342,67 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
             EXPECT_TRUE(caso.tomar());
             EXPECT_EQ(caso.consulta.isEmpty() ? nombresEnBal() : rows(caso.consulta), caso.resultado);
         }
+    }
+}
+
+TEST_F(Conversiones, ADeliveryInEveryFormIsTakenWhole) {
+    replaceTextLines(ficheroMaj(),
+                     {"A 1#12345#TORTILLA#250##W#", "A 2#123#PAN DE CENTENO CON NUECES Y PASAS#95##1##7#",
+                      "A ##QUESO#1234##2#2011234000009#", "S 1#12345####W#", "FIN"});
+    EXPECT_EQ(ConvertirFicherosFarnow().Rechazadas, 0);
+    EXPECT_EQ(BalanceDe(Importar_Background("bal.dat")), BalanceImport::Hecho);
+    EXPECT_EQ(rows("select codigo,plu,euros,codi_ident from articulo where borrado=0 order by codigo"),
+              "123|123|0.95|2 / 1234|1234|12.34|1");
+
+    replaceTextLines(path("Bal_Corvane.txt"),
+                     {"77#1#N#5#PAN#95#U#0#2#1#4",
+                      "78#0#N#6#\"QUESO DE OVEJA MUY CURADO\"#1950#1#31#0#2#4#\" de pueblo \"",
+                      "79#1#N#7#S\tAL#30#1#8412345#1095#1#4#x#y", "123#1#B#5#PAN#95#U#0#2#1#4"});
+    EXPECT_EQ(ImportarBalCorvane(ImportaBalCorvane::Menu), ResultadoGlobalDat::Hecho);
+    EXPECT_EQ(rows("select codigo,euros,caducidad from articulo where codigo<100 order by codigo"),
+              "77|0.95|2 / 78|19.5|0 / 79|0.3|999");
+}
+
+TEST_F(Conversiones, AFileThatIsCutAnywhereRemovesNothingAndSetsNoWrongPrice) {
+    import(basicFields, {"1|1|1|200|PAN", "2|2|1|300|SAL"});
+    shop.execute("create table antes as select * from articulo");
+    const auto global = [] { ImportarGlobalDat(); };
+    const QString articulo = "010001000000401234W" + QString(65, u'0');
+    const struct {
+        QString fichero;
+        QStringList lineas;
+        std::function<void()> tomar;
+    } casos[] = {
+        {ficheroMaj(),
+         {"A 1#1#PAN#1234##1#", "A 1#2#SAL#1234##1#"},
+         [&] {
+             ConvertirFicherosFarnow();
+             Importar_Background("bal.dat");
+             removeFile(path("bal.dat"));
+         }},
+        {path("Bal_Corvane.tomado"),
+         {"1#1#N#1#PAN#1234#1#0#2#1#4", "2#1#N#2#SAL#1234#1#0#2#1#4"},
+         [] { ImportarBalCorvane(ImportaBalCorvane::Ciclo); }},
+        {FicheroItemsCsv(),
+         {"Code", "2;2;1;4;0;0;12.34;;SAL;" + QString(26, u';')},
+         [&] {
+             ConvertirItemsCsv();
+             global();
+         }},
+        {path("global.dat"), {"50000001" + articulo, "50000002" + articulo}, global},
+    };
+    for (const auto& [fichero, lineas, tomar] : casos) {
+        const QString entero = lineas.join("\r\n");
+        for (qsizetype largo = entero.size() - lineas.last().size(); largo <= entero.size(); ++largo) {
+            shop.execute("delete from articulo");
+            shop.execute("insert into articulo select * from antes");
+            replaceText(fichero, entero.left(largo));
+            tomar();
+            EXPECT_EQ(rows("select count(*) from articulo where borrado=0 and euros in (2,3,12.34)"), "2")
+                << entero.left(largo).toStdString()
+                << rows("select codigo,euros,borrado from articulo").toStdString();
+        }
+        EXPECT_EQ(rows("select euros from articulo where codigo=2"), "12.34") << fichero.toStdString();
     }
 }
 

@@ -38,6 +38,25 @@ TEST_F(Zerbal, AFileGoesOnlyWhenItHasDoneItsWork) {
     EXPECT_FALSE(Ventana.MenuesBloqueados || Estado.EstadoImportacion);
 }
 
+TEST_F(Zerbal, AFileThatSetsOffTheChainsImportGoesWithItButNothingUnreadIsLost) {
+    QFile empty(path("artcon.dat"));
+    ASSERT_TRUE(empty.open(QIODevice::ReadWrite | QIODevice::Truncate));
+    empty.setFileTime(QDateTime::currentDateTime().addSecs(-601), QFileDevice::FileModificationTime);
+    empty.close();
+    replaceText(path("clientes.dat"), "00123JUAN");
+    shop.execute("insert into seccion(codi_ident,secc_maqui) values(21,21)");
+    replaceTextLines(path("olmera.txt"), {path(""), "STD"});
+    writeImportFile("fart.dat", "MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {});
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+    EXPECT_TRUE(hasMarker("artcon.dat")) << "the chain's file is still to come";
+    replaceTextLines(path("fart.sec"), {"\"1", "\"210123@xx05@c@456@PAN@N@1.5@"});
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho);
+    EXPECT_EQ(rows("select codigo,plu,euros,trim(des_plu1) from articulo"), "456|123|1.5|PAN");
+    EXPECT_EQ(QDir(path("")).entryList({"artcon.dat*", "clientes.*"}), QStringList("clientes.dat.err"));
+    EXPECT_EQ(readText(path("clientes.dat.err")), "00123JUAN");
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::SinFicheros);
+}
+
 TEST_F(Zerbal, RefusedLinesAreToldUntilTheFileComesWithoutAny) {
     const auto take = [&](const QString& price) {
         writeImportFile("artcon.dat", basicFields, {"1|1|1|" + price + "|PAN"});

@@ -275,18 +275,21 @@ TEST_F(ExportTickets, MoneyThatIsCutIsTold) {
     EXPECT_EQ(ExportarFichero("l.csv", day).reparos.size(), 1);
 }
 
-TEST_F(ExportTickets, AYearThatIsCutIsTold) {
+TEST_F(ExportTickets, ADateThatIsCutIsTold) {
     sell(1, {});
+    EscribirLog("");
     const struct {
         int layout, width;  // 0: dd/mm/yy, 2: dd/mm/yyyy, 6: ddmmyyyy
         const char* written;
         bool told;
-    } cases[] = {{0, 8, "15/10/30", false}, {0, 7, "15/10/3", true}, {0, 5, "15/10", false},
-                 {2, 8, "15/10/20", true},  {2, 5, "15/10", false},  {6, 6, "151020", true}};
+    } cases[] = {{0, 8, "15/10/30", false}, {0, 7, "15/10/3", true},      {0, 5, "15/10", true},
+                 {2, 8, "15/10/20", true},  {2, 10, "15/10/2030", false}, {6, 6, "151020", true}};
     for (const auto& c : cases) {
         Parametros.ExportFormatoFecha = c.layout;
         makeTemplate("a", 4, {{11, c.width}});
-        EXPECT_EQ(ExportarFichero("a", day).reparos.size(), c.told) << c.written;
+        const qsizetype before = log().count("corta la fecha");
+        EXPECT_TRUE(ExportarFichero("a", day).entera());
+        EXPECT_EQ(log().count("corta la fecha") - before, c.told) << c.written;
         EXPECT_EQ(file("a"), c.written);
     }
 }

@@ -82,9 +82,8 @@ TEST_F(ShopServer, AnExportArrivesZippedUnderItsDaysName) {
     TandaFtp run;
     replaceText(path("export/ventas.lin"), "lines");
     EXPECT_EQ(SubirExportacion(path("export/ventas.2024.txt"), day, &run), Subida::Hecha);
-    EXPECT_EQ(SubirExportacion(path("export/ventas.lin"), day, &run), Subida::Rechazada);
-    EXPECT_TRUE(log().contains(path("export/ventas.lin") + " por FTP: 150324ventas.zip ya es el de " +
-                               path("export/ventas.2024.txt")));
+    EXPECT_EQ(SubirExportacion(path("export/ventas.lin"), day, &run), Subida::Hecha);
+    EXPECT_TRUE(log().contains("ventas.lin sustituye a " + path("export/ventas.2024.txt")));
 
     placeMarker(path("nozip.txt"));
     EXPECT_EQ(SubirExportacion(path("export/ventas.2024.txt"), day), Subida::Hecha);
