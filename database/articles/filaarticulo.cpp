@@ -75,6 +75,11 @@ Recordset ArticuloVivoOBorrado(const Database& shop, int codigo) {
     return shop.query("select * from articulo where codigo=? order by borrado<>0, rowid", {codigo});
 }
 
+bool TienePrecio(const Database& shop, int codigo) {
+    Recordset row = ArticuloVivo(shop, codigo);
+    return !row.eof() && row[ColumnaPrecio()].number() != 0;
+}
+
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu) {
     const Value code =
         shop.value("select codigo from articulo where plu=? and codi_ident=? and borrado=0 order by rowid",

@@ -33,6 +33,8 @@ Value SeccionDeMostrador(const Database& shop, const Value& mostrador);
 
 Recordset ArticuloVivo(const Database& shop, int codigo);
 Recordset ArticuloVivoOBorrado(const Database& shop, int codigo);  // the live one comes first
+// A blank price in a file is 0, but takes the place of no other: such a line is refused.
+bool TienePrecio(const Database& shop, int codigo);
 std::optional<int> BuscarCodigoPorPlu(const Database& shop, int mostrador, int plu);  // of a live article
 // Deletes the texts that an article with that code had outside its row. A new article must not begin with
 // them: the code may have belonged to other food.

@@ -62,17 +62,19 @@ void storeLongText(const Database& shop, const RegArticulo& article, TextoArticu
 
 }  // namespace
 
-QString UnirLineas(const QStringList& lineas, const QList<int>& anchos) {
+QString UnirLineas(const QStringList& lineas, QList<qsizetype> anchos) {
     const auto parts = [](QChar sign) { return sign.isSpace() || sign == u'^'; };
+    const QString widest = std::ranges::max(
+        lineas, {}, [](const QString& line) { return std::pair(line.size(), line.endsWith(u' ')); });
+    if (widest.endsWith(u' ')) anchos.append(widest.size());
     QString text;
     bool runsOn = true;
     for (const QString& line : lineas) {
-        const bool full = anchos.contains(line.size());
-        if (full || !isBlank(line)) {
+        if (!isBlank(line)) {
             if (!runsOn && !parts(text.back()) && !parts(line.front())) text += u' ';
-            text += line;
+            text += trimEnd(line);
         }
-        runsOn = full || text.isEmpty();
+        runsOn = text.isEmpty() || (!line.endsWith(u' ') && anchos.contains(line.size()));
     }
     return trimBlanks(text);
 }

@@ -15,8 +15,9 @@ enum class TextoArticulo {
 constexpr int LargoTexto(TextoArticulo cual) { return cual == TextoArticulo::Lineas ? 1000 : 1500; }
 
 // Lines as one text. One that fills a width, of the pieces or of their column, was cut out of a longer text
-// and runs on into the next; elsewhere a blank parts them.
-QString UnirLineas(const QStringList& lineas, const QList<int>& anchos = {25, 40});
+// and runs on into the next; elsewhere a blank parts them. If the widest line ends in a blank, the
+// column is as wide.
+QString UnirLineas(const QStringList& lineas, QList<qsizetype> anchos = {25, 40});
 
 // Empty when there is no such article, or the user may not see it.
 QString LeerTextoArticulo(int codigo, TextoArticulo cual);

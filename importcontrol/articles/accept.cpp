@@ -35,11 +35,11 @@ void fillDefaults(ArticleLine& line) {
 
 // On a counter that the shop doesn't have no scale sells an article: a stored one stays where it is.
 void checkCounter(const ArticleLine& line, Recordset& stored) {
-    const bool stays = !stored.eof() && !differs(stored["codi_ident"], line.record.value(MOS));
-    if (stays || line.markers.ulmora || !namesNoCounter(line.shop, line.record)) return;
+    if (line.markers.ulmora || !namesNoCounter(line.shop, line.record)) return;
     const QString why = "no existe el mostrador " + line.record.text(MOS);
-    if (!stored.eof()) throw LineaErronea(why);
-    line.run.refuse("artículo nuevo: " + why);
+    if (stored.eof()) return line.run.refuse("artículo nuevo: " + why);
+    EscribirTraza(line.run.where() + ": " + why + ", se queda en el " + stored["codi_ident"].text());
+    line.record.set(MOS, stored["codi_ident"]);
 }
 
 // `changes`: the line changes a stored article, whose price and PLU stay unless it gives others.

@@ -40,7 +40,7 @@ void putTariffs(const RegArticuloImport& record, Recordset& row) {
         if (record.given(TARIF, n)) put(row, "tar" + QString::number(n), record.number(TARIF, n) / 100);
 }
 
-bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
+bool fieldsDiffer(const ArticleLine& line, Recordset& row, const Columns& barCode) {
     const RegArticuloImport& record = line.record;
     const auto givenDiffers = [&](CampoImport field, const char* column) {
         return record.given(field) && differs(row[column], record.value(field));
@@ -50,9 +50,10 @@ bool fieldsDiffer(const ArticleLine& line, Recordset& row) {
     if (givenDiffers(FAM, "codi_fam")) return true;
     if (record.given(ONKEY) && row["onkey"].isTrue() != onKey(record)) return true;
 
-    const QString barCode = row["art_cbtipo"].text();
-    if (barCode == u"2" && givenDiffers(CBA, "art_cb")) return true;
-    if (barCode == u"1" && givenDiffers(CBA, "art_cb8")) return true;
+    const QString type = row["art_cbtipo"].text();
+    const QLatin1String inUse(type == u"2" ? "art_cb" : type == u"1" ? "art_cb8" : "");
+    for (const auto& [column, code] : barCode)
+        if (inUse == QLatin1String(column) && differs(row[column], code)) return true;
     return !line.keeps(line.run.settings.No_modWGH) && record.given(WGH) &&
            row["codi_pes"].text() == (line.weighed() ? u"U" : u"W");
 }
@@ -70,7 +71,7 @@ bool putPlace(ArticleLine& line, Recordset& row) {
     return changesCounter || renumbered || placed;
 }
 
-void putFields(const ArticleLine& line, WatchedRow& article) {
+void putFields(const ArticleLine& line, WatchedRow& article, const Columns& barCode) {
     const RegArticuloImport& record = line.record;
     Recordset& row = article.row;
     if (record.given(TAR)) putPackingTare(row, record.number(TAR));
@@ -86,7 +87,7 @@ void putFields(const ArticleLine& line, WatchedRow& article) {
         article.putSent("codi_pes", saleType(line));
     if (record.given(FAM) && record.whole(FAM) != 0 && !line.keeps(line.markers.keepsFamily))
         article.putSent("codi_fam", record.value(FAM));
-    for (const ColumnValue& column : barCodeColumns(line)) article.putSent(column.name, column.value);
+    for (const auto& [column, code] : barCode) article.putSent(column, code);
     if (record.given(PRC)) {
         const bool euros = line.run.settings.Euros;
         article.putSent(euros ? "euros" : "precio", line.price());
@@ -149,17 +150,18 @@ void addArticle(ArticleLine& line, Recordset& row) {
 void changeArticle(ArticleLine& line, Recordset& row) {
     row.edit();
     const Value family = row["codi_fam"], counter = row["codi_ident"];
+    const Columns barCode = barCodeColumns(line);
     if (row["plu"].isNull()) row["plu"] = 0;
     if (row["tipo_iva"].isNull() && !line.markers.ulmora) row["tipo_iva"] = 0;
     line.priceChanged = line.record.given(PRC) && differs(row["euros"], line.price());
     line.changed = putPlace(line, row) || line.priceChanged || line.markers.tiendamt ||
-                   fieldsDiffer(line, row) || textsDiffer(line, row);
+                   fieldsDiffer(line, row, barCode) || textsDiffer(line, row);
     line.storedPlu = int(row["plu"].whole());
     if (line.changed) markForAllTargets(row);
     traceSteps({"0", "1", "2", "3", "4"});
 
     WatchedRow article(row);
-    putFields(line, article);
+    putFields(line, article, barCode);
     traceSteps({"9", "A", "B-1", "B-2"});
     putStoredTexts(line, article);
     traceSteps({"B-3"});

@@ -64,7 +64,9 @@ void putNewTexts(const ArticleLine& line, Recordset& row) {
 bool textsDiffer(const ArticleLine& line, Recordset& row) {
     if (!takesLines(line)) return false;
     for (int n = 0; n < articleTexts; ++n) {
-        if (hasText(line, n) && differs(row[textColumn(n)], lineText(line, n))) return true;
+        const Value stored = row[textColumn(n)];
+        if (hasText(line, n) && !stored.isNull() && trimEnd(stored.text()) != trimEnd(lineText(line, n)))
+            return true;
         if (hasSize(line, n) && differs(row[sizeColumn(n)], line.record.value(TLT, n))) return true;
     }
     return false;

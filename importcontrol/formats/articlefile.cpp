@@ -111,7 +111,8 @@ class ArticleFile {
         if (article.outcome != Outcome::NotStored)
             run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
         logOutcome(line, article.outcome);
-        if (article.refused() || !keyTaken) run.countRefused();
+        // An additional file may be the same for all shops of a chain.
+        if (article.outcome != Outcome::NotStored && (article.refused() || !keyTaken)) run.countRefused();
     }
 
     void logOutcome(const QString& line, Outcome outcome) {

@@ -14,7 +14,7 @@ void storeBandLine(const ImportRun& run, RegArticuloImport record) {
     if (!record.fault.isEmpty()) return run.refuse(record.fault);
     if (!record.given(COD) || !(record.given(PRC1) || record.given(PRC2))) return;
     Recordset article = ArticuloVivoOBorrado(run.shop, record.whole(COD));
-    if (article.eof()) return run.refuse("no existe el artículo " + record.text(COD));
+    if (article.eof()) return EscribirTraza(run.where() + ": no existe el artículo " + record.text(COD));
     completeFrom(article, run, record);
     article.edit();
     put(article, "usatramos", true);

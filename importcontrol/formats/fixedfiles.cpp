@@ -74,11 +74,12 @@ void readTares(ImportRun& run) {
     run.needFile();
     run.openShop();
     EscribirTraza("Importando Fichero : " + run.path());
-    storeFixedLines(run, run.readLines(), 0, [&](const QString& line) {
+    const FileLines file = run.readLines();
+    storeFixedLines(run, file, wholeLength(file.lines, tarePlaces, 2), [&](const QString& line) {
         const Columns columns = readPlaces(tarePlaces, line);
         const Value type = valueOf(columns, "tipo"), tare = valueOf(columns, "valor");
         if (type.number() <= 0 || tare.isNull() || tare.number() >= 10000)
-            return run.refuse("tara no válida: " + line);
+            return EscribirTraza(run.where() + ": tara no válida: " + line);
         Recordset row = run.shop.query("select * from tipotara where tipo=?", {type});
         storeRow(row, columns + Columns{{"tran_el", " "}});
     });

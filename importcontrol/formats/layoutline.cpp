@@ -1,6 +1,7 @@
 #include "importcontrol/formats/layoutline.h"
 
 #include "core/convert/conversiones.h"
+#include "database/articles/filaarticulo.h"
 #include "importcontrol/articles/articles.h"
 #include "importcontrol/layout/values.h"
 #include "platform/files/paths.h"
@@ -46,7 +47,7 @@ LineReader::LineReader(const ImportRun& run, const Layout& layout, const Rules& 
         const CampoImport field = code->field();
         width = std::max(width, place.end);
         if (isPrice(field)) pricesEnd = std::max(pricesEnd, place.end);
-        if (!isText(field)) beforeLastValue = std::max(beforeLastValue, place.start - 1);
+        if (!isText(field)) valuesEnd = std::max(valuesEnd, place.end);
         if (place.start < name || field == COD || field == PLU || field == MOS || field == PRC)
             deletionEnd = std::max(deletionEnd, place.end);
     }
@@ -57,10 +58,12 @@ int LineReader::wholeLength(const QStringList& lines) const {
     qsizetype shortest = width;
     for (qsizetype i = 0; i + 1 < lines.size(); ++i)
         if (!lines[i].isEmpty()) shortest = std::min(shortest, lines[i].size());
-    if (lines.size() < 2) return pricesEnd;
-    if (shortest == width) return width;
-    // A name, sale type or VAT type that all others have isn't left out.
+    // Where all others are full, only a text may be shorter, and not even that in a file that is padded.
+    const auto isPadded = [&](const QString& line) { return line.size() > width || line.endsWith(u' '); };
     int least = pricesEnd;
+    if (lines.size() > 1 && shortest == width)
+        least = std::ranges::any_of(lines, isPadded) ? width : valuesEnd;
+    // A name, sale type or VAT type that all others have isn't left out.
     for (const auto& [place, code] : fields)
         if (isNeeded(code.field(), place.extra) && place.start <= shortest)
             least = std::max(least, place.start);
@@ -86,7 +89,7 @@ RegArticuloImport LineReader::read(const QString& line) const {
         const CampoImport kind = code.field();
         if (rules.loadsStored && place.start > line.size() && !isText(kind)) continue;
         const qsizetype width = qsizetype(place.end) - place.start + 1;
-        const QString text = cut(line, place.start, width);
+        QString text = cut(line, place.start, width);
         const bool blank = isBlank(text);
         if (kind == TXT && place.extra == 0 && blank) continue;  // no article loses its name
         if (kind == PRC) lacksPrice = blank;
@@ -95,6 +98,8 @@ RegArticuloImport LineReader::read(const QString& line) const {
         QString fault = (kind == PRC || kind == TARIF) && !blank ? priceFault(text) : QString();
         if (isPrice(kind) && text.size() < width && isFilledUp(text))
             fault = u"la línea termina dentro: \"%1\""_qs.arg(text);
+        // Its blanks tell the width of a column in which a longer text goes on.
+        if (kind == TXT && place.extra > 0) text = leftField(text, width);
         try {
             TrataDato(record, code, text, place.extra);
             // In a currency with three decimals a tenth of a cent is an honest price.
@@ -108,10 +113,11 @@ RegArticuloImport LineReader::read(const QString& line) const {
         if (!fault.isEmpty() && record.fault.isEmpty()) record.fault = "campo " + place.code + ": " + fault;
     }
     // Without a name, too, the line deletes the article.
-    if (lacksPrice && (rules.loadsStored || record.given(TXT)) && record.fault.isEmpty())
+    if (lacksPrice && (rules.loadsStored || record.given(TXT)) && record.fault.isEmpty() &&
+        TienePrecio(run.shop, record.whole(COD)))
         record.fault = "falta el precio";
     // Each of its accents has moved what follows by a column.
-    if (isUtf8(QStringView(line).left(beforeLastValue))) record.fault = utf8Refusal;
+    if (isUtf8(QStringView(line).left(valuesEnd))) record.fault = utf8Refusal;
     return record;
 }
 

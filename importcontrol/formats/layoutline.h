@@ -32,7 +32,7 @@ class LineReader {
     const ImportRun& run;
     const Rules rules;
     std::vector<Field> fields;
-    int width = 0, pricesEnd = 0, beforeLastValue = 0, deletionEnd = 0;  // columns
+    int width = 0, pricesEnd = 0, valuesEnd = 0, deletionEnd = 0;  // columns
 };
 
 // What is wrong with a layout that no line can be read by; empty: nothing.

@@ -41,11 +41,12 @@ std::optional<QString> convert(const QString& line) {
     };
     const double section = number(0, 2, 2), plu = number(0, 4, 4), otherCode = leadingNumber(fields[3]);
     if (section == 0 || plu == 0) return {};
-    if (const QString fault = priceFault(fields[6]); !fault.isEmpty()) throw BadValue(fault);
+    const bool blank = isBlank(fields[6]);
+    if (const QString fault = priceFault(fields[6]); !blank && !fault.isEmpty()) throw BadValue(fault);
     const double code = otherCode != plu && otherCode >= 1 && otherCode <= 9999 ? otherCode : number(0, 2, 6);
+    const QString price = blank ? QString(7, u' ') : field(leadingNumber(fields[6]) * 100, 7);
     const QString article = field(section, 2) + field(plu, 4) + field(code, 6) + field(number(1, 3, 2), 2) +
-                            LimpiarTexto(leftField(trimBlanks(fields[4]), descriptionWidth)) +
-                            field(leadingNumber(fields[6]) * 100, 7) +
+                            LimpiarTexto(leftField(trimBlanks(fields[4]), descriptionWidth)) + price +
                             (fields[5].startsWith(u'N') ? u'U' : u'W');
     if (article.size() != lineWidth) throw BadValue("un número no cabe en su campo");
     return article;
@@ -79,7 +80,15 @@ std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
     replaceTextLines(besideProgram("fart.dat"), converted);
     if (!replacesAll) return {};
-    if (file.ended) return refused;
+    // "@@" is a separator and an "Ñ".
+    const auto fields = [](const QString& line) { return line.count(u'@') - line.count("@@"); };
+    const QString last = file.lines.last();
+    const auto isLikeTheLast = [&](const QString& line) {
+        return !line.startsWith(u"\"2") || fields(line) == fields(last);
+    };
+    if (file.ended ||
+        (file.lines.size() > 1 && last.endsWith(u'@') && std::ranges::all_of(file.lines, isLikeTheLast)))
+        return refused;
     run.objectTo(mayLackLines);
     return {};
 }

@@ -25,14 +25,19 @@ Value valueOf(const Columns& columns, const char* name) {
 }
 
 qsizetype wholeLength(const QStringList& lines, std::span<const Place> places, int numberEnd) {
-    qsizetype shortest = toTheEnd;
-    for (qsizetype i = 0; i + 1 < lines.size(); ++i)
-        if (!isBlank(lines[i])) shortest = std::min(shortest, lines[i].size());
     const Place& last = places.back();
     const bool isOpen = last.width == toTheEnd;
     const qsizetype full = last.start - 1 + (isOpen ? 0 : last.width);
-    const bool othersAreFull = shortest >= full && shortest < toTheEnd;
-    return !othersAreFull ? numberEnd : isOpen ? shortest : full;
+    // A lone 0 doesn't tell how long other numbers are: mostly at least three digits.
+    const auto isZero = [&](const QString& line) { return line.mid(full) == u"0"; };
+    qsizetype shortest = toTheEnd;
+    for (qsizetype i = 0; i + 1 < lines.size(); ++i)
+        if (!isBlank(lines[i])) shortest = std::min(shortest, isZero(lines[i]) ? full + 3 : lines[i].size());
+    if (shortest < full || shortest == toTheEnd) return numberEnd;
+    // It is whole unless others are filled up with zeros.
+    const auto isFilledUp = [&](const QString& line) { return line.size() > full + 1 && line[full] == u'0'; };
+    const bool mayBeZero = isZero(lines.last()) && std::ranges::none_of(lines, isFilledUp);
+    return isOpen && !mayBeZero ? shortest : full;
 }
 
 void storeFixedLines(ImportRun& run, const FileLines& file, qsizetype wholeLength,

@@ -136,6 +136,7 @@ FileLines ImportRun::readFile(const QString& path, ExitoImport ifBinary) {
 
 FileLines ImportRun::readLines(ExitoImport ifBinary) {
     if (watched.empty()) watch(dataPath);
+    EstadoImport.Resultado.AlLeer = FileStamp(dataPath);
     return readFile(dataPath, ifBinary);
 }
 
@@ -148,12 +149,12 @@ void ImportRun::join(const QStringList& files, const QString& target) {
         all += parts.back().lines;
     }
     replaceTextLines(target, all);
-    joined = FileStamp(target);
+    EstadoImport.Resultado.AlLeer = FileStamp(target);
 }
 
 std::vector<FileLines> ImportRun::readParts(ExitoImport ifBinary) {
     // A converter may have made another file of it.
-    if (joined == FileStamp(dataPath)) return parts;
+    if (!parts.empty() && EstadoImport.Resultado.AlLeer == FileStamp(dataPath)) return parts;
     return {readLines(ifBinary)};
 }
 

@@ -114,7 +114,6 @@ class ImportRun {
     std::optional<RunEnd> cut;
     std::optional<Repetidos> repeatedBefore;
     std::vector<FileLines> parts;  // of the file that join() has made
-    std::optional<FileStamp> joined;
     WatchedFiles watched;
     struct {
         QStringList results, listed;

@@ -1,7 +1,9 @@
 #pragma once
 #include <QStringList>
+#include <optional>
 
 #include "platform/doors/hook.h"
+#include "platform/files/filestamp.h"
 
 // What a run without a user may be told beside the name of its file.
 struct OrdenImport {
@@ -52,6 +54,7 @@ struct ResultadoImport {
     bool Cortado = false;       // the file ends in the middle of a line: it may still be arriving
     bool HabiaFichero = false;  // false: nothing failed but that there was nothing to read
     QString Leido;              // name of the data file; with `olmera.txt` not the one that was asked for
+    std::optional<FileStamp> AlLeer;  // that file, when it was read
 
     // Whether that file has done its work and may go.
     bool Tomado(const QString& fichero) const {

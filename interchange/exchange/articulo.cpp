@@ -76,7 +76,10 @@ struct Reader {
     void operator()(QString RegArticulo::*member) const { article.*member = recortado(line, field); }
     void operator()(decltype(&RegArticulo::des_plu)) const { article.des_plu[0] = texto(line, field); }
     void operator()(decltype(&RegArticulo::tip_let)) const { article.tip_let[0] = entero(line, field); }
-    void operator()(Price) const { article.precio = precio(line, field); }
+    void operator()(Price) const {
+        if (isBlank(texto(line, field)) && !TienePrecio(Tienda(), article.codigo)) return;
+        article.precio = precio(line, field);
+    }
     void operator()(SaleForm) const {
         const QString form = texto(line, field);
         article.por_unidades = form != u'W' && form != u'P';

@@ -85,7 +85,7 @@ void gather(LineaEntrada& linea, Recordset& article) {
     const QChar kind = linea.texto[0];
     const int code = int(article["codigo"].whole());
     if (kind == u'Z' || kind == u'=' || gathered.codigo != code) gathered = {code, {}};
-    gathered.lineas += line(linea.texto, CamposTexto::largo);
+    gathered.lineas += texto(linea.texto, CamposTexto::largo);
     const QString whole = UnirLineas(gathered.lineas, {25 * CamposTexto::Textos});
     if (kind == u'O' && !whole.isEmpty())
         storeBeside(article, longTexts, {{"text1", whole}}, {"tran_txt15", " "});

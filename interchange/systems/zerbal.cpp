@@ -65,9 +65,12 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     if (sigueIgual(cortados, fichero))
         return esperarElResto(fichero) ? BalanceImport::SinFicheros : BalanceImport::Fallido;
     BloquearMenues();
-    const FileStamp leido(fichero);
+    FileStamp leido(fichero);
     const QScopedValueRollback estado(Estado.EstadoImportacion, Importando);
     const ResultadoImport resultado = Importar_Background(nombre);
+    // With `olmera.txt` it has only set off the import of the chain's file, and nobody has read it.
+    const bool esLeido = resultado.Leido.compare(nombre, Qt::CaseInsensitive) == 0;
+    if (esLeido) leido = resultado.AlLeer.value_or(leido);  // the shop's converter may have written it
     // Mostly nobody is watching, and the file goes.
     if (BalanceDe(resultado) == BalanceImport::ConRechazos || resultado.Cortado)
         AnotarPendiente({.que = resultado.Leido,
@@ -77,8 +80,6 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     Ventana.LblGA = LeerTextoIdioma(Txt::ImportacionFinalizada);
     if (resultado.Exito == ImportSinFormato || resultado.Exito == ImportDatosErroneos)
         rechazados.insert_or_assign(fichero, leido);
-    // With `olmera.txt` it has only set off the import of the chain's file, and nobody has read it.
-    const bool esLeido = resultado.Leido.compare(nombre, Qt::CaseInsensitive) == 0;
     if (resultado.Exito == ImportDatosErroneos && resultado.Cortado && esLeido) {
         cortados.insert_or_assign(fichero, leido);
         if (isUntouched(fichero, leido)) esperarElResto(fichero);

@@ -1,5 +1,6 @@
 #include <QTimer>
 
+#include "database/articles/textos.h"
 #include "tests/importcontrol/importshop.h"
 
 using ImportedArticles = ImportShop;
@@ -39,6 +40,7 @@ TEST_F(ImportedArticles, WhatChangesIsSentAndNothingElse) {
         {"TLarge:9", "uno", "uno", "4", "*|*"}, {"TXT25:9", "uno", "dos", "1", "|*"},
         {"TXT25:9", "uno", "uno", "4", "*|*"},  {"IMAGE:9", "a.png", "b.png", "4", "|*"},
         {"CBA:13", " ", "12345678", "4", "|*"}, {"PRC1:5", "100", "100", "1", "|*"},
+        {"CBA:13", "12345678", "", "4", "*|*"}, {"CBA:13", "123456789", "123456789", "4", "*|*"},
     };
     for (const auto& change : cases) {
         SCOPED_TRACE(change.field + std::string(" ") + change.second);
@@ -100,6 +102,7 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"},
         {"TXT0:6", "OTRO", "1", "1|0"},
         {"PRC:3 TXT0:6 WGH:1", "275|JAMÃ“N|W", "22", "1|0"},
+        {"PRC:3 TXT0:6 IMAGE:5", "275|JAMÃ“N|a.png", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|00127", "22", "1|0"},
         {"PRC:6", " ", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|275", "1", "2.75|0"},
@@ -121,6 +124,22 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
     Parametros.DecimalesMoneda = 3;
     import("COD:3 PRC:6", {"7|1.250", "7|275.5"});
     EXPECT_EQ(outcomes(), "22 1") << "a tenth of a cent";
+}
+
+TEST_F(ImportedArticles, ABlankPriceIsNoneAndErasesNone) {
+    const QString fields = "COD:3 PRC:6 TXT0:3";
+    const struct {
+        const char *line, *outcome, *stored;
+    } cases[] = {
+        {"7||PAN", "1", "0|PAN"},     {"7||SAL", "1", "0|SAL"}, {"7|275|SAL", "1", "2.75|SAL"},
+        {"7||PAN", "22", "2.75|SAL"}, {"7||", "99", ""},
+    };
+    for (const auto& [line, outcome, stored] : cases) {
+        SCOPED_TRACE(line);
+        import(fields, {line});
+        EXPECT_EQ(outcomes(), outcome);
+        EXPECT_EQ(rows("select euros,des_plu1 from articulo where borrado=0"), stored);
+    }
 }
 
 TEST_F(ImportedArticles, BandsComeChangeAndGo) {
@@ -153,7 +172,7 @@ TEST_F(ImportedArticles, AnAdditionalLineChangesOnlyWhatItGives) {
         };
         QString expected = everything();
         const QString fields = "COD:3 TXT1:3 TXT22:3 PRC:4 WGH:1 IVA:1 CAD:3 IMAGE:5";
-        EXPECT_EQ(import(fields, {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 1);
+        EXPECT_EQ(import(fields, {"7|dos|c", "8|dos|c"}, "adicional.dat").Rechazadas, 0);
         EXPECT_EQ(outcomes("adicional.log"), "1 96");
         EXPECT_EQ(import("COD:3 PRC:4 TXT1:4", {"7||tres"}, "adicional.dat").Rechazadas, 1) << "no price";
         EXPECT_EQ(rows("select tran_plu,length(tran_ep) from articulo"), "|60");
@@ -210,6 +229,15 @@ TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
     import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5", {"1|100|tres"});  // the others are empty
     EXPECT_EQ(rows("select txt_21,txt_22,txt_50 from lintxt2040 where codigo=1"), "tres||");
+}
+
+TEST_F(ImportedArticles, IngredientsGoOnWhereTheirColumnEnds) {
+    const QString text = "CONTIENE: HARINA DE TRIGO Y LECHE ENTERA";
+    const QString pieces = text.left(30) + u'|' + text.mid(30);  // the last one without its blanks
+    import("COD:3 TXT0:3 TXT1:30 TXT2:30 TXT3:30", {"7|PAN|" + pieces});
+    EXPECT_EQ(LeerTextoArticulo(7, TextoArticulo::Lineas), text);
+    EXPECT_EQ(UnirLineas({"CON LECHE ", "CONTIENE SOJA", "SIN HUEVO.", "SAL"}),
+              "CON LECHE CONTIENE SOJA SIN HUEVO. SAL");
 }
 
 TEST_F(ImportedArticles, ANewOneWithALongTextGetsItsName) {

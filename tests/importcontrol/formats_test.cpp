@@ -51,6 +51,14 @@ TEST_F(FixedFormats, ACutLastLineChangesNothing) {
         {"clientes.dat", customer, "00123" + QString(275, u' ') + "07", false,
          "select count(*) from cliente where cod_cli=123"},
         {"clientes.dat", "00120ANA", "00124LUIS", true, "select count(*) from cliente where cod_cli=124"},
+        {"clientes.dat", customer.chopped(4) + "750", "00125" + QString(275, u' ') + "0", true,
+         "select count(*) from cliente where cod_cli=125"},
+        {"clientes.dat", customer.chopped(4) + "750", "00126" + QString(275, u' ') + "75", false,
+         "select count(*) from cliente where cod_cli=126"},
+        {"clientes.dat", customer + "\r\n" + customer.chopped(4) + "750", "00127" + QString(275, u' ') + "50",
+         false, "select count(*) from cliente where cod_cli=127"},
+        {"clientes.dat", customer.chopped(4) + "0", "00128" + QString(275, u' ') + "75", false,
+         "select count(*) from cliente where cod_cli=128"},
         {"fampos.dat", "", "0112", false, "select count(*) from fam_code"},
         {"fampos.dat", family, "01121QUE", false, "select count(*) from fam_code where codi_fam=121"},
         {"fampos.dat", family + "pan.png", "01122" + leftField(u"QUESO", 35), true,
@@ -64,6 +72,80 @@ TEST_F(FixedFormats, ACutLastLineChangesNothing) {
         const ResultadoImport result = Importar_Background(file.file);
         EXPECT_EQ(result.Exito, file.taken ? ImportHecha : ImportDatosErroneos);
         EXPECT_EQ(rows(file.query), file.taken ? "1" : "0");
+    }
+}
+
+// Of the last line nothing counts or all, wherever a transfer broke off.
+TEST_F(FixedFormats, NoCutSetsAWrongPriceOrRemovesAnything) {
+    shop.execute("create table tipotara(tipo LONG, valor LONG, tran_el TEXT)");
+    replaceTextLines(path("olmerashop.txt"), {"7", "1"});
+    const QString articles = "select codigo,euros,codi_pes,tipo_iva,prc100g,borrado from articulo",
+                  customer = leftField(u"ANA", 275);
+    const struct {
+        QString file, fields;
+        QStringList before, after;
+        QString query;
+    } cases[] = {
+        {"art.dat",
+         "COD:1 MOS:1 PRC:6 WGH:1 IVA:1 TXT0:5",
+         {"1|1|275|W|2|PAN", "2|1|300|W|1|SAL"},
+         {"1|1|285|W|2|PAN", "2|1|310|W|1|SAL"},
+         articles},
+        {"art.dat",
+         "COD:1 TXT0:5 PRC:6 PRC100:1",
+         {"1|PAN|000275|0", "2|SAL|000300|1"},
+         {"1|PANES|000285|0", "2|SALES|000310|1"},
+         articles},
+        {"art.dat",
+         "COD:6 MOS:3 PRC:6 TXT0:5",
+         {"1|1|000275|PAN  ", "2|1|000300|SAL  "},
+         {"999999|999|000000|     ", "1|1|000285|PAN  ", "3|1|000310|AJO  "},
+         articles},
+        {"adicional.dat",
+         "COD:1 PRC:6 TXT0:5",
+         {"1|275|PAN", "2|300|SAL"},
+         {"1|285|PAN", "2|310|SAL"},
+         articles},
+        {"tramos.dat",
+         "COD:1 TRM1:5 PRC1:6",
+         {"1|01500|000275", "2|01500|000250"},
+         {"1|02500|000285", "2|02500|000260"},
+         "select codigo,tramo1,euros1 from tramos"},
+        {"clientes.dat",
+         "",
+         {"00001" + customer + "0750", "00002" + customer + "0500"},
+         {"00001" + customer + "0850", "00002" + customer + "0600"},
+         "select cod_cli,discount from cliente"},
+        {"taras.dat", "", {"011500", "021600"}, {"011700", "021800"}, "select tipo,valor from tipotara"},
+        {"fart.sec",
+         "",
+         {"\"200001@xx05@c@0@PAN@N@2.75@", "\"200002@xx05@c@0@SAL@N@3.00@"},
+         {"\"200001@xx05@c@0@PAN@N@2.85@", "\"200003@xx05@c@0@AJO@N@3.10@"},
+         articles},
+    };
+    import(basicFields, {"1|1|1|100|PAN", "2|2|1|100|SAL"});
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.file.toStdString() + ' ' + one.fields.toStdString());
+        if (one.file == u"fart.sec") {
+            replaceTextLines(path("olmera.txt"), {path(""), "ESP"});
+            writeImportFile("fart.dat", "MOS:2 PLU:4 COD:6 FAM:2 TXT0:25 PRC:7 WGH:1", {});
+        }
+        const auto taken = [&](const QStringList& lines, int lacking) {
+            one.fields.isEmpty() ? replaceTextLines(path(one.file), lines)
+                                 : writeImportFile(one.file, one.fields, lines);
+            replaceText(path(one.file), readText(path(one.file)).chopped(lacking));
+            Importar_Background(one.file);
+            return rows(one.query).split(" / ");
+        };
+        QStringList known = taken(one.before, 0), seen;
+        const QString removed = "select codigo from articulo where borrado<>0", gone = rows(removed);
+        // More than the end of the line, less than the line.
+        for (int lacking = 3; lacking < std::min<qsizetype>(20, one.after.last().size() + 2); ++lacking) {
+            seen += taken(one.after, lacking);
+            EXPECT_EQ(rows(removed), gone) << lacking;
+        }
+        known += taken(one.after, 0);
+        for (const QString& row : std::as_const(seen)) EXPECT_TRUE(known.contains(row)) << row.toStdString();
     }
 }
 
@@ -88,6 +170,8 @@ TEST_F(FixedFormats, ALineInUtf8IsRefusedUnlessItsFileSaysSo) {
         }
         EXPECT_TRUE(trace().contains(file.file + u", línea 1: la línea está en UTF-8"_qs));
     }
+    take("clientes.dat", {"00008NESCAFÉ®"});  // whose last two bytes are a letter there, too
+    EXPECT_EQ(rows("select nom_cli from cliente where cod_cli=8"), "NESCAFÉ®");
 }
 
 TEST_F(FixedFormats, TaresNeedTheirTable) {
@@ -99,7 +183,8 @@ TEST_F(FixedFormats, TaresNeedTheirTable) {
     shop.execute("create table tipotara(tipo LONG, valor LONG, tran_el TEXT)");
     EXPECT_EQ(take("taras.dat", lines), ImportHecha);
     EXPECT_EQ(rows("select * from tipotara"), "5|1600|  / 8|20| ");
-    EXPECT_EQ(Importar_Background("taras.dat").Rechazadas, 4);
+    EXPECT_EQ(Importar_Background("taras.dat").Rechazadas, 0);
+    EXPECT_TRUE(trace().contains("taras.dat, línea 3: tara no válida: 0612000"));
 }
 
 TEST_F(FixedFormats, Families) {
@@ -276,7 +361,7 @@ TEST_F(FixedFormats, PriceBands) {
     const QString fields = "COD:3 WGH:1 TRM1:6 PRC1:6 PRC2:6";
     EXPECT_EQ(
         import(fields, {"1|0|001500|000275|100", "2|0|1|1|1", "   ", "x|0|1|1|1"}, "tramos.dat").Rechazadas,
-        2);
+        1);
     EXPECT_EQ(rows("select codigo,tramo1,euros1,precio1,tramo2,euros2,precio2,borrado from tramos"),
               "1|1.5|2.75|1|0|0|0|0");
     EXPECT_EQ(rows("select usatramos,codi_pes,tran_plu from articulo"), "-1|W|");
@@ -313,9 +398,17 @@ TEST_F(FixedFormats, TheChainsFileTakesThePlaceOfAnyOther) {
     EXPECT_EQ(Importar_Background("art.dat").Rechazadas, 2);
     EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0"), "210125|4 / 210123|1.75 / 456|2");
 
+    const QString whole = "\"210123@xx05@c@0@PAN@N@1.85@\r\n\"210124@xx05@c@456@@jamón %@S@2@";
+    for (const int lacking : {1, 0}) {
+        replaceText(path("cadena/03fart.sec"), whole.chopped(lacking));
+        EXPECT_EQ(Importar_Background("art.dat").Rechazadas, 2 * lacking);
+        EXPECT_EQ(rows("select codigo,euros from articulo where borrado=0"),
+                  lacking ? "210125|4 / 210123|1.85 / 456|2" : "210123|1.85 / 456|2");
+    }
+
     replaceText(path("cadena/03fart.sec"), {});
     EXPECT_EQ(Importar_Background("art.dat").Exito, ImportDatosErroneos);
-    EXPECT_EQ(rows("select count(*) from articulo where borrado=0"), "3");
+    EXPECT_EQ(rows("select count(*) from articulo where borrado=0"), "2");
 }
 
 TEST_F(FixedFormats, TheCountersFilesAreMerged) {

@@ -19,8 +19,9 @@ TEST_F(ImportRuns, ABadFieldRefusesItsOwnLine) {
     EXPECT_TRUE(trace().contains("art.dat, línea 3: campo MOS: \"x \" no es un número"));
     import("COD:1 BAJA:1 MOS:1", {"1|B| ", "x|B|1", "3|B|1"});
     EXPECT_EQ(rows("select codigo from articulo where borrado=0"), "1") << "whose counter is known";
-    EXPECT_EQ(import("COD:1 MOS:1 PRC:3 TXT0:1", {"1|7|200|A", "4|7|100|B"}).Rechazadas, 2);
-    EXPECT_EQ(rows("select codigo,codi_ident,euros from articulo where borrado=0"), "1|1|1 / 4|7|1");
+    EXPECT_EQ(import("COD:1 MOS:1 PRC:3 TXT0:1", {"1|7|200|A", "4|7|100|B"}).Rechazadas, 1);
+    EXPECT_EQ(rows("select codigo,codi_ident,euros from articulo where borrado=0"), "1|1|2 / 4|7|1");
+    EXPECT_TRUE(trace().contains("art.dat, línea 1: no existe el mostrador 7"));
 }
 
 TEST_F(ImportRuns, WhatCannotBeReadIsToldAndChangesNothing) {
@@ -59,9 +60,10 @@ TEST_F(ImportRuns, ALineThatWasCutOffChangesNothing) {
     const struct {
         QString text, article;
     } cases[] = {
-        {"7 1", before},                   // would be a deletion
-        {"7 10003", before},               // 3 cents
-        {full + "7 1000300PAN ", before},  // sold by the piece
+        {"7 1", before},            // would be a deletion
+        {"7 10003", before},        // 3 cents
+        {"7 1000300PAN ", before},  // sold by the piece
+        {full + "7 1000300PAN ", before},
         {full + "7 1000300PAN W", "3|W|0"},
         {"8 1000300SAL\r\n7 1000300PAN", "3|U|0"},  // written by hand
         {"8 1000300SAL\r\n7 1000300", before},
@@ -77,6 +79,25 @@ TEST_F(ImportRuns, ALineThatWasCutOffChangesNothing) {
         EXPECT_EQ(rows("select euros,codi_pes,borrado from articulo where codigo=7"), file.article);
     }
     EXPECT_TRUE(trace().contains("art.dat, línea 2: el fichero está cortado"));
+}
+
+// Without the end of the last line the others tell what it lacks.
+TEST_F(ImportRuns, ANameMayBeShorterThanItsColumnUnlessTheFileIsPadded) {
+    const struct {
+        const char *fields, *text, *price;
+    } cases[] = {
+        {"COD:1 PRC:4 TXT0:4", "8 300ATUN\r\n7 300SAL", "3"},
+        {"COD:1 PRC:4 TXT0:4", "8 300ATUN\r\n9 300AJO \r\n7 300SAL", "2.75"},
+        {"COD:1 PRC:4 TXT0:4 TAR:2", "8 300ATUN15\r\n7 300SAL 1", "2.75"},
+        {"COD:1 PRC:4 TXT0:4 PRC100:1", "8 300ATUN0\r\n7 300SAL ", "2.75"},
+    };
+    for (const auto& [fields, text, price] : cases) {
+        SCOPED_TRACE(text);
+        import(fields, {"7|275|PAN|15"});
+        replaceText(path("art.dat"), text);
+        Importar_Background("art.dat");
+        EXPECT_EQ(rows("select euros from articulo where codigo=7"), price);
+    }
 }
 
 TEST_F(ImportRuns, ALineIsStoredWholeOrNotAtAll) {

@@ -39,7 +39,11 @@ TEST_F(ImportArticles, TheFourFormsOfTheRecord) {
 
 TEST_F(ImportArticles, PricesAndPicturesFollowTheSettings) {
     EXPECT_EQ(stored(article(123, "PAN", "12A50"), "euros"), "");
-    EXPECT_EQ(stored(article(123, "PAN", "     "), "euros"), "");
+    EXPECT_EQ(stored(article(123, "PAN", "     "), "euros"), "0");
+    EXPECT_EQ(import({article(123, "SAL", "     ")}), R::Hecho);
+    import({article(123)});
+    EXPECT_EQ(import({article(123, "PAN", "     ")}), R::ConRechazos);
+    EXPECT_EQ(rows("select euros,trim(des_plu1) from articulo"), "12.5|PAN");
     EXPECT_EQ(stored(article(123).replace(26, 1, "N"), "codi_pes"), "U");
     Parametros.MonedaEuro = false;
     EXPECT_EQ(stored(article(123), "precio"), "1250");

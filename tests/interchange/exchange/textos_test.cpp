@@ -46,6 +46,8 @@ TEST_F(ImportTexts, LongTextsOfOneArticleStayTogether) {
     import({"O000123 nuevo"});
     EXPECT_EQ(rows("select tran_plu from articulo"), " / *");
     EXPECT_EQ(rows("select text1 from text15 where codigo=123"), "nuevo");
+    import({"Z000123" + filled("CONTIENE:", 13) + "HARI", "Y000123" + filled("NA", 17), "O000123SAL"});
+    EXPECT_EQ(rows("select text1 from text15 where codigo=123"), "CONTIENE:    HARINA SAL");
 }
 
 TEST_F(ImportTexts, TheTwoLongTexts) {

@@ -220,7 +220,7 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
          "1|2.75|PIÑA / 3|3|SAL"},
         {"adicional.dat",
          "COD:6 PRC:6 TXT0:4",
-         {"1|275|PAN ", "2|300|SAL "},
+         {"1|275|PAN ", "9|900|MAS ", "2|300|SAL "},  // one for all shops of the chain
          importar("adicional.dat"),
          articulos,
          "1|2.75|PAN / 2|3|SAL / 3|3|SAL"},
@@ -232,7 +232,7 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
          "1|4 / 2|5"},
         {"tramos.dat",
          "COD:6 TRM1:4 PRC1:4",
-         {"1|1500|0099", "2|1500|0088"},
+         {"1|1500|0099", "9|1500|0077", "2|1500|0088"},
          importar("tramos.dat"),
          "select codigo,euros1 from tramos",
          "1|0.99 / 2|0.88"},
@@ -256,10 +256,19 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
          "7|ANA|3 / 8|LUIS|4"},
         {"taras.dat",
          {},
-         {"051500", "061600"},
+         {"051500", "000250", "061600"},
          importar("taras.dat"),
          "select tipo,valor from tipotara",
          "5|1500 / 6|1600"},
+        {"fichas.dat",
+         {},
+         {"007" + leftField(u"ES01", 20) + "001002003004005" + leftField(u"ES10", 40) + "0000100002" +
+              leftField(u"L7", 45) + "0241350,25310126010124020226",
+          "008" + leftField(u"ES02", 20) + "001002003004005" + leftField(u"ES10", 40) + "0000100002" +
+              leftField(u"L8", 45) + "0241350,25310126010124020226"},
+         importar("fichas.dat"),
+         "select codigo,trim(identificador),date(fecha_des) from fichavacuno",
+         "7|ES01|2026-02-02 / 8|ES02|2026-02-02"},
         {"cadena/fart.sec",
          {},
          {"\"201001@xx05@c@0@PAN@N@2.75@", "\"201002@xx05@c@0@SAL@N@3@"},
@@ -328,8 +337,8 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
             SCOPED_TRACE(caso.fichero.toStdString() + ": " + costumbre);
             // It knows its lines by their lengths.
             if (caso.fichero == u"global.dat" && costumbre == QString("filled up")) continue;
-            for (const char* tabla :
-                 {"articulo", "teclas", "tramos", "cliente", "fam_code", "vendedor", "tipotara"})
+            for (const char* tabla : {"articulo", "teclas", "tramos", "cliente", "fam_code", "vendedor",
+                                      "tipotara", "fichavacuno"})
                 shop.execute(u"delete from %1"_qs.arg(tabla));
             removeFile(path("bal.dat"));
             shop.execute("insert into articulo select * from antes");

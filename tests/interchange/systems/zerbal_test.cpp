@@ -6,6 +6,7 @@
 #include "core/shop/pendientes.h"
 #include "core/state/ventana.h"
 #include "tests/interchange/systems/sistemas.h"
+#include "tests/support/script.h"
 
 namespace {
 
@@ -26,8 +27,29 @@ TEST_F(Zerbal, AFileGoesOnlyWhenItHasDoneItsWork) {
     EXPECT_EQ(Ventana.LblGA, "Importación finalizada");
     removeFile(path("raro"));
 
+    makeScript(path("xzlt200"), "echo '1     1   1 300   PAN' > artcon.dat");
+    writeImportFile("artcon.dat", basicFields, {"9"});
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho);
+    EXPECT_FALSE(hasMarker("artcon.dat")) << "the converter wrote it before it was read";
+    removeFile(path("xzlt200"));
+
+    makeFolder(path("a"));
+    replaceTextLines(path("plrm.txt"), {"01" + path("a\\")});
+    writeImportFile("plrm.asc", "COD:1", {"1"});
+    replaceTextLines(path("a/plrm.asc"), {"2"});
+    Parametros.FicheroZerbal = "plrm.asc";
+    EXPECT_EQ(ZB_ImportaFicheros(), BalanceImport::Hecho);
+    EXPECT_FALSE(hasMarker("plrm.asc"));
+
     Parametros.FicheroZerbal.clear();
-    QTimer::singleShot(0, [&] { writeImportFile("artcon.dat", basicFields, manyArticles(4)); });
+    writeImportFile("artcon.dat", basicFields, manyArticles(4));
+    QTimer writer;
+    writer.callOnTimeout([&] {
+        if (rows("select codigo from articulo where codigo=4").isEmpty()) return;
+        writeImportFile("artcon.dat", basicFields, manyArticles(5));
+        writer.stop();
+    });
+    writer.start(50);
     ZB_ImportaFicheros();
     EXPECT_TRUE(hasMarker("artcon.dat")) << "it changed meanwhile";
 

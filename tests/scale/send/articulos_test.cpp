@@ -105,6 +105,7 @@ TEST_F(SendArticles, LongTextsBecomeMarkup) {
                                 {"CERDO, PIMENTON, AJO Y SAL", "SOJA", "CERDO, PIMENTON, AJO Y SAL SOJA"},
                                 {"LINEA^", "OTRA", "LINEA\nOTRA"},
                                 {text.left(25), text.mid(25), text},
+                                {text.left(30), text.mid(30).leftJustified(30), text},
                                 {text.mid(1, 25), text.mid(26), text.mid(1)},
                                 {text.mid(4, 25), text.mid(29), text.mid(4)}};
     for (const auto& [first, second, sent] : lines) {
