@@ -66,8 +66,7 @@ class SinRecoger {
     // for the file itself.
     bool contiene(const QString& nombre) {
         if (!HayCuentaFtp()) return isPlainFile(carpeta + u'/' + nombre);
-        if (!std::exchange(pedida, true))
-            preguntar([&] { lista = ListarFicherosFtp().value_or(QStringList()); });
+        if (!std::exchange(pedida, true)) preguntar([&] { lista = ListarFicherosFtp(); });
         if (!lista.isEmpty()) return lista.contains(nombre, Qt::CaseInsensitive);
         const bool esta = estaEnServidor(nombre);
         aCiegas |= !esta;

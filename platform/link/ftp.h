@@ -1,7 +1,7 @@
 #pragma once
 #include <QByteArray>
-#include <QStringList>
-#include <optional>
+#include <QHash>
+#include <QString>
 
 struct FtpAccount {
     QString server, user, password;
@@ -25,9 +25,9 @@ class FtpLink {
     bool put(const QString& file, const QString& remoteName, bool asText = false);
     bool get(const QString& remoteName, const QString& file);  // never leaves half a file
     bool remove(const QString& remoteName);
-    qint64 size(const QString& remoteName);  // 0: no such file
+    qint64 size(const QString& remoteName);  // 0: no such file, or the server doesn't answer such questions
+    QHash<QString, qint64> sizes();          // by name: what the listing of the login folder says
     bool has(const QString& remoteName);     // one that can be read, also where the server tells no sizes
-    std::optional<QStringList> list();       // the names in the login folder
 
   private:
     void prepare(const QString& remoteName);

@@ -146,7 +146,7 @@ void ScaleDatabase::finish(MYSQL_STMT* statement, Start start, Continue proceed,
 void ScaleDatabase::executeWith(MYSQL_STMT* statement, const QString& sql, const Values& values) {
     if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
         throw ServerError(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
-    ServerParameters parameters(values);
+    ServerParameters parameters(values, numbersAsTexts);
     if (!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data()))
         throw lastError(statement);
     finish(statement, mysql_stmt_execute_start, mysql_stmt_execute_cont);
@@ -168,6 +168,18 @@ void ScaleDatabase::close() {
     if (server) mysql_close(server);
     server = nullptr;
     boundValues = knownLimit = 0;
+    numbersAsTexts = false;
+}
+
+QStringList ScaleDatabase::missing() {
+    QSet<QString> there;
+    for (const auto column : query("select table_name,column_name,column_type from information_schema.columns"
+                                   " where table_schema=database()")) {
+        const QString table = column[0].text().toLower();
+        there << table << table + u'.' + column[1].text().toLower();
+        numbersAsTexts = numbersAsTexts || column[2].text().startsWith(u"enum('0'");
+    }
+    return names.missing(there);
 }
 
 bool ScaleDatabase::answers() {

@@ -82,6 +82,10 @@ class ScaleDatabase {
     bool isOpen() const { return server != nullptr; }
     bool answers();  // within seconds; the other end may be gone without a word
 
+    // Tables, and columns like "items.plu", that the server lacks. From then on it gets numbers in the form
+    // that it needs: for a flag that is an ENUM('0','1') the number 1 would mean the first value, '0'.
+    QStringList missing();
+
     // For an event that asks the running work to stop: it then no longer waits for an answer that doesn't
     // come.
     void hurryUp() { hurry = busy; }
@@ -89,7 +93,8 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
-    // Changes all rows with this key, naming only these columns. False: there is none.
+    // Changes all rows with this key, naming only these columns; a NULL becomes the column's default, here
+    // and in new rows. False: there is none.
     bool update(const char* table, const Columns& key, const Columns& values);
     // The same for many rows in few statements, each row found by its first column.
     void update(const char* table, const QList<Columns>& rows);
@@ -98,6 +103,7 @@ class ScaleDatabase {
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
 
     std::vector<ServerError> errors;
+    const ServerNames names;
 
   private:
     qint64 packetLimit();  // bytes; a packet must be shorter
@@ -108,11 +114,11 @@ class ScaleDatabase {
     void finish(st_mysql_stmt* statement, Start start, Continue proceed, Arguments... arguments);
     template <class Call>
     auto busyWith(Call call) -> decltype(call());
-    const ServerNames names;
     st_mysql* server = nullptr;
     bool busy = false, closing = false, hurry = false;
     int patience = 0;  // milliseconds
     QHash<QString, st_mysql_stmt*> statements;
     qsizetype boundValues = 0;  // by all of them
     qint64 knownLimit = 0;      // of its packets; 0: not yet asked for
+    bool numbersAsTexts = false;
 };

@@ -23,15 +23,23 @@ Values valuesOf(const Columns& row) {
 
 }  // namespace
 
+// Not every column takes a NULL. Then the server has a value of its own for it.
 bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values) {
-    return execute(u"update %1 set %2=? where %3=?"_qs.arg(table, namesOf(values).join("=?,"),
-                                                           namesOf(key).join("=? and ")),
-                   valuesOf(values) + valuesOf(key)) > 0;
+    QStringList sets;
+    Values given;
+    for (const auto& [name, value] : values) {
+        sets += QLatin1String(name) + (value.isNull() ? "=default" : "=?");
+        if (!value.isNull()) given += value;
+    }
+    return execute(
+               u"update %1 set %2 where %3=?"_qs.arg(table, sets.join(u','), namesOf(key).join("=? and ")),
+               given + valuesOf(key)) > 0;
 }
 
 void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
     std::vector<QList<Columns>> alike;  // in the columns that they name
-    for (const Columns& row : rows) {
+    for (Columns row : rows) {
+        row.removeIf([](const ColumnValue& column) { return column.value.isNull(); });
         const auto names = [&](const QList<Columns>& others) {
             return std::ranges::equal(row, others[0], {}, &ColumnValue::name, &ColumnValue::name);
         };

@@ -91,3 +91,19 @@ QString ServerNames::fromServer(const QString& table, const QString& column) con
     }
     return column;
 }
+
+QStringList ServerNames::missing(const QSet<QString>& there) const {
+    QStringList names;
+    for (const Known& known : tables) {
+        const QString table = known.server.toLower();
+        if (!there.contains(table)) {
+            names += table;
+            continue;
+        }
+        for (const QString& column : known.columns)
+            if (column != u"null" && !there.contains(table + u'.' + column.toLower()))
+                names += table + u'.' + column.toLower();
+    }
+    names.sort();
+    return names;
+}

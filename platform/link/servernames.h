@@ -1,5 +1,6 @@
 #pragma once
 #include <QHash>
+#include <QSet>
 #include <QString>
 #include <QStringList>
 
@@ -21,7 +22,13 @@ class ServerNames {
     // Our name for a column of an answer.
     QString fromServer(const QString& table, const QString& column) const;
 
-    QStringList columnNames(const QString& table) const { return tables[table].columns.keys(); }
+    // Ours, also of "mbd.items".
+    QStringList columnNames(const QString& table) const {
+        return tables[table.section(u'.', -1)].columns.keys();
+    }
+
+    // What isn't `there`; all in the server's names and in lower case.
+    QStringList missing(const QSet<QString>& there) const;
 
   private:
     struct Known {

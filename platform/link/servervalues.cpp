@@ -2,7 +2,7 @@
 
 #include "platform/text/codepage.h"
 
-ServerParameters::ServerParameters(const Values& values)
+ServerParameters::ServerParameters(const Values& values, bool numbersAsTexts)
     : binds(size_t(values.size())), texts(binds.size()), wholes(binds.size()), numbers(binds.size()) {
     for (size_t i = 0; i < binds.size(); ++i) {
         const Value& value = values[qsizetype(i)];
@@ -10,7 +10,7 @@ ServerParameters::ServerParameters(const Values& values)
         bind = MYSQL_BIND{};
         if (value.isNull()) {
             bind.buffer_type = MYSQL_TYPE_NULL;
-        } else if (value.isText()) {
+        } else if (value.isText() || numbersAsTexts) {
             texts[i] = toAnsi(value.text());
             bind.buffer_type = MYSQL_TYPE_STRING;
             bind.buffer = texts[i].data();

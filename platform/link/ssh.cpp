@@ -63,6 +63,20 @@ class Watchdog {
     std::jthread watcher;
 };
 
+// All that the library knows, the safe ones first: by itself it leaves out those that have grown weak, and
+// old scales have no others. Of each kind it takes its own.
+constexpr char methods[] =
+    "curve25519-sha256,curve25519-sha256@libssh.org,ecdh-sha2-nistp256,ecdh-sha2-nistp384,ecdh-sha2-nistp521,"
+    "diffie-hellman-group18-sha512,diffie-hellman-group16-sha512,diffie-hellman-group-exchange-sha256,"
+    "diffie-hellman-group14-sha256,diffie-hellman-group-exchange-sha1,diffie-hellman-group14-sha1,"
+    "diffie-hellman-group1-sha1,"
+    "ssh-ed25519,ecdsa-sha2-nistp521,ecdsa-sha2-nistp384,ecdsa-sha2-nistp256,rsa-sha2-512,rsa-sha2-256,"
+    "ssh-rsa,"
+    "chacha20-poly1305@openssh.com,aes256-gcm@openssh.com,aes128-gcm@openssh.com,aes256-ctr,aes192-ctr,"
+    "aes128-ctr,aes256-cbc,aes192-cbc,aes128-cbc,3des-cbc,"
+    "hmac-sha2-256-etm@openssh.com,hmac-sha2-512-etm@openssh.com,hmac-sha2-256,hmac-sha2-512,"
+    "hmac-sha1-etm@openssh.com,hmac-sha1";
+
 Session prepared(const SshAddress& address) {
     Session session(ssh_new());
     const auto set = [&](ssh_options_e option, const QString& value) {
@@ -76,7 +90,20 @@ Session prepared(const SshAddress& address) {
     set(SSH_OPTIONS_USER, address.user);
     set(SSH_OPTIONS_KNOWNHOSTS, address.knownHosts);
     set(SSH_OPTIONS_GLOBAL_KNOWNHOSTS, "/dev/null");
+    for (const ssh_options_e kind : {SSH_OPTIONS_KEY_EXCHANGE, SSH_OPTIONS_HOSTKEYS, SSH_OPTIONS_CIPHERS_C_S,
+                                     SSH_OPTIONS_CIPHERS_S_C, SSH_OPTIONS_HMAC_C_S, SSH_OPTIONS_HMAC_S_C})
+        set(kind, methods);
     return session;
+}
+
+// Some hosts ask for the password as a question.
+bool isLetIn(ssh_session session, const QByteArray& password) {
+    if (ssh_userauth_password(session, nullptr, password.constData()) == SSH_AUTH_SUCCESS) return true;
+    int answer = 0;
+    while ((answer = ssh_userauth_kbdint(session, nullptr, nullptr)) == SSH_AUTH_INFO)
+        for (int i = 0; i < ssh_userauth_kbdint_getnprompts(session); ++i)
+            ssh_userauth_kbdint_setanswer(session, unsigned(i), password.constData());
+    return answer == SSH_AUTH_SUCCESS;
 }
 
 Session login(const SshAddress& address) {
@@ -100,9 +127,7 @@ Session login(const SshAddress& address) {
         case SSH_KNOWN_HOSTS_ERROR:
             throw SshError(SshError::Failed, reason());
     }
-    if (ssh_userauth_password(session.get(), nullptr, address.password.toUtf8().constData()) !=
-        SSH_AUTH_SUCCESS)
-        throw SshError(SshError::LoginRefused, reason());
+    if (!isLetIn(session.get(), address.password.toUtf8())) throw SshError(SshError::LoginRefused, reason());
     keepAlive(ssh_get_fd(session.get()));
     // From here on the watchdog counts, and a silent host must not look like a refusal.
     const long aDay = 86'400;

@@ -87,7 +87,7 @@ class Retenidos {
   public:
     void anotar(const RegTique& tique, Cotejo cotejo) {
         hay = true;
-        if (cotejo == Cotejo::Falta && tique.fecha.isValid() && tique.hora.isValid()) {
+        if (cotejo == Cotejo::Falta && tique.fecha.isValid()) {
             ++faltan[tique.fecha];
             return;
         }

@@ -62,7 +62,7 @@ void QuitarRecibo(const Database& tienda, const RegTique& tique) {
 }
 
 Cotejo CotejarTique(const Database& tienda, const RegTique& tique, MesesArchivados& archivo) {
-    if (!tique.fecha.isValid() || !tique.hora.isValid()) return Cotejo::Falta;
+    if (!tique.fecha.isValid()) return Cotejo::Falta;
     Cotejo resultado = Cotejo::Falta;
     const auto consta = [&](const Database& base, const QString& sql, const Values& valores) {
         for (Recordset& guardado : base.query(sql, valores)) {

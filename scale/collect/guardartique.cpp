@@ -187,8 +187,7 @@ void marcarAbonado(const Database& tienda, const RegTique& tique, const TextosTi
 }  // namespace
 
 void ComprobarTique(const RegTique& tique) {
-    // After a power cut the clock of a scale may begin at 2000 again.
-    if (!tique.fecha.isValid() || !tique.hora.isValid() || tique.fecha.year() < 2010)
+    if (!tique.fecha.isValid())
         throw DatabaseError(DatabaseError::NotANumber, "fecha no válida: " + tique.momento);
     // Fifteen digits hold every cent of it, also in the sums.
     const auto comprobar = [](std::initializer_list<double> importes) {

@@ -1,6 +1,7 @@
 #include "scale/collect/lectura.h"
 
 #include <cmath>
+#include <cstdio>
 
 #include "scale/link/conexion.h"
 #include "scale/link/texto.h"
@@ -23,12 +24,19 @@ int tipoDeTique(const ServerRows::Row& fila) {
     return int(fila["workmode"].whole()) + (fila["netstat"].text() == u"L" ? 4 : 1);
 }
 
+// Only the date in front of it has one form on all scales: "10:15", "10:15:22" and "10:15:22.0" are the same.
+QTime leerHora(const QString& texto) {
+    int hora = 0, minuto = 0, segundo = 0;
+    std::sscanf(qPrintable(texto), "%2d:%2d:%2d", &hora, &minuto, &segundo);
+    return QTime::isValid(hora, minuto, segundo) ? QTime(hora, minuto, segundo) : QTime(0, 0);
+}
+
 RegTique leerCabecera(const ServerRows::Row& fila) {
     RegTique tique;
     tique.id = fila["id"].whole();
     tique.momento = fila["dattim"].text();
     tique.fecha = QDate::fromString(tique.momento.left(10), Qt::ISODate);
-    if (tique.momento.size() == 19) tique.hora = QTime::fromString(tique.momento.mid(11), Qt::ISODate);
+    tique.hora = leerHora(tique.momento.mid(11));
     tique.nume = int(fila["number"].whole());
     tique.seccion = int(fila["countercode"].whole());
     tique.balanza = int(fila["scalecode"].whole());

@@ -7,6 +7,7 @@
 #include "core/shop/tienda.h"
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "platform/pump/pump.h"
 #include "platform/text/numbers.h"
 #include "platform/text/regional.h"
@@ -57,14 +58,21 @@ QList<qint64> guardar(const Database& tienda, const std::vector<RegTique>& grupo
 void mostrar(const std::vector<RegTique>& grupo, const QList<qint64>& guardados) {
     const QString tiquet = LeerTextoIdioma(Txt::Tiquet), fecha = LeerTextoIdioma(Txt::Fecha),
                   importe = LeerTextoIdioma(Txt::Importe);
+    const RegTique* antiguo = nullptr;
     for (const RegTique& tique : grupo) {
         AvanzarBarraMonitor();
         if (!guardados.contains(tique.id)) continue;
+        if (tique.fecha.isValid() && tique.fecha.year() < 2010) antiguo = &tique;
         MostrarDato(u"%1: %2  %3: %4  %5: %6"_qs.arg(tiquet)
                         .arg(tique.nume)
                         .arg(fecha, regional().dateTime(tique.fecha, tique.hora), importe,
                              withDecimals(tique.importe, 2)));
     }
+    // After a power cut the clock of a scale may begin at 2000 again.
+    if (antiguo)
+        MostrarYAnotar(LeerTextoIdioma(Txt::RelojDeBalanza)
+                           .arg(antiguo->balanza)
+                           .arg(antiguo->fecha.toString(u"dd/MM/yyyy")));
     Balanza_ComOK();
 }
 

@@ -26,8 +26,8 @@ struct RegLineaTique {
 
 struct RegTique {
     qint64 id = 0;    // on the scale
-    QString momento;  // "yyyy-mm-dd hh:mm:ss", as the scale wrote it
-    QDate fecha;      // both not valid when the scale wrote something else
+    QString momento;  // begins with "yyyy-mm-dd", as the scale wrote it
+    QDate fecha;      // not valid when the scale wrote something else
     QTime hora;
 
     int nume = 0, seccion = 0, balanza = 0, vended = 0;

@@ -88,22 +88,27 @@ bool HayFicheroFtp(const QString& nombreRemoto, int ranura) {
 }
 
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
-    return anotarEstado(ranura, ranuras.at(size_t(ranura)).size(nombreRemoto));
+    FtpLink& enlace = ranuras.at(size_t(ranura));
+    const qint64 tamano = enlace.size(nombreRemoto);
+    return anotarEstado(ranura, tamano > 0 ? tamano : enlace.sizes().value(nombreRemoto));
 }
 
-std::optional<QStringList> ListarFicherosFtp(int ranura) {
-    return anotarEstado(ranura, ranuras.at(size_t(ranura)).list());
+QStringList ListarFicherosFtp(int ranura) {
+    return anotarEstado(ranura, ranuras.at(size_t(ranura)).sizes()).keys();
 }
 
 SubidasFtp MirarSubidasFtp(const QStringList& nombres) {
     SubidasFtp subidas;
     for (const QString& nombre : nombres) {
         EscribirLog("Intento captura fichero " + nombre + " en FTP.");
-        qint64 tamano = TamanoFicheroFtp(nombre);
-        if (!Estado.FtpConectado && ConectarFtpConfigurado()) tamano = TamanoFicheroFtp(nombre);
+        qint64 tamano = anotarEstado(0, ranuras[0].size(nombre));
+        if (!Estado.FtpConectado && ConectarFtpConfigurado()) tamano = ranuras[0].size(nombre);
         if (!Estado.FtpConectado) break;
         if (tamano > 0) subidas.insert(nombre, tamano);
     }
+    if (subidas.isEmpty())  // or the server only tells sizes in its listing
+        for (const auto& [nombre, tamano] : anotarEstado(0, ranuras[0].sizes()).asKeyValueRange())
+            if (tamano > 0 && nombres.contains(nombre)) subidas.insert(nombre, tamano);
     if (!subidas.isEmpty()) pumpFor(2000, [] { return Estado.PasadaDetenida(); });
     return subidas;
 }

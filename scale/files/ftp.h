@@ -1,7 +1,6 @@
 #pragma once
 #include <QHash>
 #include <QStringList>
-#include <optional>
 
 // Files to and from the shop's FTP server. Connections have numbered places; 0 belongs to the account in
 // `getputfileftp.dat` (server, user, password), and Estado.FtpConectado tells whether it is connected.
@@ -18,8 +17,8 @@ bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, in
 bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 bool HayFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
-std::optional<QStringList> ListarFicherosFtp(int ranura = 0);          // nothing: the server gives no list
-QString FalloFtp();  // why place 0 last failed to connect or to upload
+QStringList ListarFicherosFtp(int ranura = 0);  // none, too, if the server gives no list
+QString FalloFtp();                             // why place 0 last failed to connect or to upload
 
 // The sizes of those files that the server has, by name. If there are any, it takes two seconds: what is
 // still being uploaded grows meanwhile.

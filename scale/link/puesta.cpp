@@ -36,7 +36,8 @@ void escribirMediosPropios() {
     for (const QString& linea : readTextLines(fichero)) {
         const QString codigo = linea.left(1);
         if (codigo < "0" || codigo > "9") continue;
-        ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}});
+        if (ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}}))
+            ConexionBalanza.execute("update mbd.paymethods set counter=null where code=?", {codigo});
     }
 }
 
@@ -55,6 +56,8 @@ int cifra(const QString& texto, int lugar) {
 }  // namespace
 
 void PonerBalanzaAPunto() {
+    if (const QStringList faltan = ConexionBalanza.missing(); !faltan.isEmpty())
+        EscribirLog("La balanza no tiene: " + faltan.join(", "));
     ConexionBalanza.query("repair table mbd.workmodeop");
     ConexionBalanza.execute("update mbd.workmodeop set familyorder=?", {ordenFamilias()});
     if (Marcas.ModoPirvel) ConexionBalanza.execute("update mbd.workmodeop set genfile=0");

@@ -36,7 +36,7 @@ void MUE_EnviaDesSec(bool) {
                 llegado = enviarFila("el mostrador " + codigo.text(), escribir);
             } else if (!tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {codigo})
                             .isNull()) {
-                anotarFallo(LeerTextoIdioma(Txt::MostradorSinBalanza).arg(codigo.text()));
+                MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinBalanza).arg(codigo.text()));
             }
             if (llegado && fila["tran_sec"].text() != Enviado)
                 tienda.execute(  // unless it has got other names meanwhile

@@ -2,6 +2,13 @@
 
 #include "platform/text/codepage.h"
 
+namespace {
+
+// An article may stand there once for each of its PLUs or counters, which must stay different.
+bool esDeUnaFila(const char* columna) { return !qstricmp(columna, "plu") || !qstricmp(columna, "counter"); }
+
+}  // namespace
+
 bool yaVale(const Value& hay, const Value& nuevo) {
     if (hay == nuevo) return true;
     if (hay.isNull() || nuevo.isNull()) return false;
@@ -45,11 +52,12 @@ Value TablaBalanza::valor(const Values& clave, const char* columna) const {
 }
 
 bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
-    if (!yaVale(valor(clave, columna.name), columna.value)) return false;
-    return repetidas.isEmpty() ||
-           std::ranges::all_of(repetidas.value(textoDeClave(clave)), [&](size_t lugar) {
-               return yaVale((*filas)[lugar][columna.name], columna.value);
-           });
+    const bool primera = yaVale(valor(clave, columna.name), columna.value);
+    if (repetidas.isEmpty()) return primera;
+    const QList<size_t> demas = repetidas.value(textoDeClave(clave));
+    const auto igual = [&](size_t lugar) { return yaVale((*filas)[lugar][columna.name], columna.value); };
+    return esDeUnaFila(columna.name) ? primera || std::ranges::any_of(demas, igual)
+                                     : primera && std::ranges::all_of(demas, igual);
 }
 
 void TablaBalanza::escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas) {
@@ -68,7 +76,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
 }
 
 void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
-    QList<Columns> altas, cambios;
+    QList<Columns> altas, cambios, deUnaFila;
     QMap<QString, Values> renovadas;  // codes, by what is set beside their values
     for (const auto& [codigo, valores, comoNueva] : juntas) {
         Columns fila{{columnasClave[0], codigo}};
@@ -76,10 +84,19 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
             altas += fila + valores;
             continue;
         }
-        for (const ColumnValue& columna : valores)
-            if (!vale({codigo}, columna)) fila += columna;
+        const bool repetida = repetidas.contains(textoDeClave({codigo}));
+        QStringList vacias = comoNueva ? demasComoNuevas(valores) : QStringList();
+        for (const ColumnValue& columna : valores) {
+            if (vale({codigo}, columna)) continue;
+            if (columna.value.isNull()) {
+                vacias += QLatin1String(columna.name) + "=default";
+            } else {
+                (repetida && esDeUnaFila(columna.name) ? deUnaFila.emplaceBack(fila.first(1)) : fila) +=
+                    columna;
+            }
+        }
         if (fila.size() > 1) cambios += fila;
-        if (comoNueva) renovadas[demasComoNuevas(valores)] += codigo;
+        if (!vacias.isEmpty()) renovadas[vacias.join(u',')] += codigo;
     }
     filas.reset();  // also where an error leaves some of them written
     lugares.clear();
@@ -87,24 +104,28 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     escritas.clear();
     ConexionBalanza.insert(tabla, altas);
     ConexionBalanza.update(tabla, cambios);
-    for (const auto& [demas, renovados] : renovadas.asKeyValueRange())
-        if (!demas.isEmpty())
-            ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(
-                                        tabla, demas, columnasClave[0], valueMarks(renovados.size())),
-                                    renovados);
+    for (const Columns& una : deUnaFila)
+        ConexionBalanza.execute(
+            u"update %1 set %2=? where %3=? limit 1"_qs.arg(tabla, una[1].name, una[0].name),
+            {una[1].value, una[0].value});
+    for (const auto& [vacias, renovados] : renovadas.asKeyValueRange())
+        ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(tabla, vacias, columnasClave[0],
+                                                                            valueMarks(renovados.size())),
+                                renovados);
 }
 
 // Every column that isn't told, as an assignment of its default.
-QString TablaBalanza::demasComoNuevas(const Columns& valores) const {
+QStringList TablaBalanza::demasComoNuevas(const Columns& valores) const {
     QStringList demas;
-    for (const QString& columna : leidas().columnNames()) {
+    for (const QString& columna : ConexionBalanza.names.columnNames(tabla)) {
         const auto es = [&](const char* nombre) {
             return columna.compare(QLatin1String(nombre), Qt::CaseInsensitive) == 0;
         };
-        if (std::ranges::none_of(columnasClave, es) && std::ranges::none_of(valores, es, &ColumnValue::name))
-            demas += u'`' + QString(columna).replace(u'`', "``") + "`=default";
+        if (leidas().hasColumn(columna) && std::ranges::none_of(columnasClave, es) &&
+            std::ranges::none_of(valores, es, &ColumnValue::name))
+            demas += columna + "=default";
     }
-    return demas.join(u',');
+    return demas;
 }
 
 QString textoDeClave(const Values& clave) {

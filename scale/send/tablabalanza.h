@@ -29,7 +29,7 @@ class TablaBalanza {
 
   private:
     bool vale(const Values& clave, const ColumnValue& columna) const;  // the scale has it like that
-    QString demasComoNuevas(const Columns& valores) const;
+    QStringList demasComoNuevas(const Columns& valores) const;
 
     const char* const tabla;
     const QList<const char*> columnasClave;

@@ -37,9 +37,14 @@ def server_command(root):
     ]
 
 
-def version():
+def tables(root):
+    """The files that make and fill the tables."""
+    return [HERE / "mbd.sql"] + [HERE / "second.sql"] * (root / "second").exists()
+
+
+def version(root):
     """Changes with whatever the content of a new data folder depends on."""
-    parts = [HERE / "mbd.sql", HERE / "database.py", Path(SERVER)]
+    parts = [*tables(root), HERE / "database.py", Path(SERVER)]
     return hashlib.sha256(b"".join(part.read_bytes() for part in parts)).hexdigest()[:16]
 
 
@@ -62,4 +67,4 @@ def run_sql(root, text, *options):
 def load_sales(root, last_day=None):
     """Fill the scale anew: master data and two days of sales."""
     day = f"SET @day2={last_day};\n" if last_day else ""
-    run_sql(root, day + (HERE / "mbd.sql").read_text())
+    run_sql(root, day + "".join(file.read_text() for file in tables(root)))

@@ -38,7 +38,7 @@ ACCOUNT_FOLDERS = [
     "srv/ftp",
 ]
 SYSTEM_FOLDERS = ["tmp", "log", "run/mysqld", "run/sshd", "run/vsftpd"]
-OWN_PATHS = ["tmp", "home", "srv", "run", "usr/local", "etc/passwd", "etc/group", "etc/shadow"]
+OWN_PATHS = ["tmp", "home", "srv", "run", "usr/local", "etc/passwd", "etc/group", "etc/shadow", "etc/pam.d/sshd"]
 
 HOST_KEY = ROOT / "etc/ssh/host_key"
 PORTS = {"db": 3306, "ssh": 22, "ftp": 21}
@@ -46,6 +46,14 @@ COMMANDS = {
     "db": database.server_command(ROOT),
     "ssh": ["/usr/sbin/sshd", "-D", "-e", "-f", f"{ROOT}/etc/ssh/sshd_config", "-h", f"{HOST_KEY}"],
     "ftp": ["/usr/sbin/vsftpd", f"{ROOT}/etc/vsftpd.conf"],
+}
+SECOND = ROOT / "second"  # stands on the second scale, whose servers are set up in another way
+SECOND_SETTINGS = {
+    "db": ["--sql-mode="],
+    "ssh": [f"-o{option}" for option in (
+        "KexAlgorithms=diffie-hellman-group14-sha1,diffie-hellman-group1-sha1", "HostKeyAlgorithms=ssh-rsa",
+        "Ciphers=aes128-cbc", "MACs=hmac-sha1", "UsePAM=yes", "PasswordAuthentication=no")],
+    "ftp": ["-ocmds_denied=SIZE"],
 }
 SIGNALS = {
     "stop": signal.SIGTERM,
@@ -55,7 +63,7 @@ SIGNALS = {
 }
 
 
-def build():
+def build(second):
     """Lay out the scale's files, unless a practice scale has them already."""
     shutil.copytree(HERE / "scale-files", ROOT, dirs_exist_ok=True)
     shutil.rmtree(ROOT / "run", ignore_errors=True)
@@ -66,12 +74,14 @@ def build():
     # Not sticky: the account replaces the files that the database wrote there.
     (ROOT / "tmp").chmod(0o777)
     (ROOT / "etc/shadow").chmod(0o600)
+    if second:
+        SECOND.touch()
 
 
 def place_database():
     """Copy the data folder that the first bench on this machine made and kept."""
     data = ROOT / "var/lib/mysql"
-    kept = CACHE / f"mysql-{database.version()}"
+    kept = CACHE / f"mysql-{database.version(ROOT)}"
     shutil.rmtree(data, ignore_errors=True)
     with open(CACHE / "lock", "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
@@ -101,10 +111,12 @@ def start(names):
     started = {}
     for name in names:
         if name == "ssh" and not HOST_KEY.exists():
-            subprocess.run(["ssh-keygen", "-q", "-t", "ed25519", "-N", "", "-f", HOST_KEY], check=True)
+            kind = "rsa" if SECOND.exists() else "ed25519"
+            subprocess.run(["ssh-keygen", "-q", "-t", kind, "-N", "", "-f", HOST_KEY], check=True)
+        settings = SECOND_SETTINGS[name] if SECOND.exists() else []
         with open(ROOT / "log" / name, "ab") as log:
             started[name] = subprocess.Popen(
-                COMMANDS[name], stdin=subprocess.DEVNULL, stdout=log, stderr=log,
+                COMMANDS[name] + settings, stdin=subprocess.DEVNULL, stdout=log, stderr=log,
                 cwd="/", preexec_fn=enter, start_new_session=True)
         pid_file(name).write_text(str(started[name].pid))
     for name, process in started.items():

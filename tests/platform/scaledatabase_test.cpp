@@ -71,7 +71,7 @@ TEST(ScaleDatabase, WritesManyRowsEachWithItsOwnColumns) {
 
 TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
     static constexpr ServerNames::Table tables[] = {{"vats=taxes", "code=number name percent"},
-                                                    {"items", "code vat=tax barcode"},
+                                                    {"items", "code vat=tax barcode lot=null"},
                                                     {"barcode=formats", "code"}};
     const ServerNames names(tables);
     const std::pair<const char*, const char*> statements[] = {
@@ -82,6 +82,7 @@ TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
          "select v.number,i.code,tax from taxes as v join items i on i.tax=v.number"},
         {"insert into vats (code,name) values (?,?)", "insert into taxes (number,name) values (?,?)"},
         {"delete from barcode", "delete from formats"},
+        {"select lot from items", "select null from items"},
     };
     for (const auto& [ours, theirs] : statements) EXPECT_EQ(names.toServer(ours), theirs);
 

@@ -281,7 +281,9 @@ TEST_F(Capture, AndASendLeaveTheScaleAsItWas) {
         "text='Sin gluten',text2='Frío',name=if(code=101,'LOMO',name),shortname=if(code=101,'LOMO',shortname)"
         " where code>0");
     onScale("update vendors set savedtare=3");
-    onScale("insert into vendorkeys select vendor,2,department,vendorkey,1 from vendorkeys where vendor<3");
+    onScale(  // if it takes a second key of a seller
+        "insert ignore into vendorkeys select vendor,2,department,vendorkey,1 from vendorkeys where "
+        "vendor<3");
     const QString before = onTheScale();
     // The second line of an article is its name too, the others are the text.
     shop.execute(

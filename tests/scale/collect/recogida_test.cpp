@@ -212,6 +212,25 @@ TEST_F(Recogida, ABadTicketKeepsNoOtherBack) {
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "5");
 }
 
+TEST_F(Recogida, ReadsTheTimeAsFarAsItGoes) {
+    enEscala("alter table htickets modify dattim varchar(40)");
+    const struct {
+        const char *escala, *guardado;
+    } casos[] = {
+        {"2024-10-15 10:15", "15/10/24 10:15:00"},     {"2024-10-15 10:15:22.0", "15/10/24 10:15:22"},
+        {"2024-10-15T10:15:22Z", "15/10/24 10:15:22"}, {"2024-10-15", "15/10/24 00:00:00"},
+        {"2000-01-01 00:07:33", "01/01/00 00:07:33"},
+    };
+    int numero = 0;
+    for (const auto& caso : casos) vender(++numero, caso.escala, 6, {{77, 1, 0, 6, 6}});
+    EXPECT_EQ(recoger(), 0);
+    numero = 0;
+    for (const auto& caso : casos)
+        EXPECT_EQ(content(shop, "select fecha||' '||hora from cabecera where val(nume)=?", {++numero}),
+                  caso.guardado);
+    EXPECT_EQ(Monitor.Lineas.filter("01/01/2000. Ponga su reloj en hora").size(), 1);
+}
+
 TEST_F(Recogida, WaitsForTheLinesAndPaymentsOfATicketThatIsBeingWritten) {
     int numero = 0;
     for (const int segundos : {0, 12, -60, 420, 7200, -86400}) {  // the scale's clock is off

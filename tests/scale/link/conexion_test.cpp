@@ -60,6 +60,14 @@ TEST_F(Conexion, SetsTheScaleUpAsTheShopWants) {
     EXPECT_EQ(enBalanza("select distinct familyorder from workmodeop"), "3");
     EXPECT_EQ(enBalanza("select group_concat(name order by code) from paymethods where code in (0,1,2,3,7)"),
               "CASH,CARD,CHEQUE,VALE,BONO");
+    EXPECT_EQ(enBalanza("select count(*) from paymethods where counter is null"), "5");
+    EXPECT_FALSE(readText(path("logtessel.txt")).contains("La balanza no tiene"));
+
+    enBalanza("alter table ltickets drop column reserved; drop table orders");
+    CerrarConexionBalanza();
+    Switch_mode();
+    EXPECT_TRUE(
+        readText(path("logtessel.txt")).contains("La balanza no tiene: ltickets.reserved, orders\r\n"));
     atScale({"bench", "reload"});
 }
 

@@ -214,6 +214,36 @@ TEST_F(SendArticles, ADoubledRowIsKeptAlike) {
     EXPECT_EQ(scale("select name from families where code=2"), "CERDO / CERDO");
 }
 
+TEST_F(SendArticles, AColumnMayTakeNoNull) {
+    watcher.execute("delete from items");
+    watcher.execute(
+        "alter table items modify ean13 varchar(13) not null default '',modify icon text not null");
+    shop.execute("update articulo set imagen='lomo.png'");
+    send();
+    change("euros=2.5");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(item("ean13,icon,price"), "|lomo.png|2.5");
+}
+
+TEST_F(SendArticles, APriceReachesEachPluAndCounterOfAnArticle) {
+    send();
+    watcher.execute("alter table items drop primary key, add primary key(code,plu,counter)");
+    watcher.execute("create temporary table twin select * from items where code=50");
+    for (const char* column : {"plu", "counter"}) {
+        watcher.execute(u"update twin set %1=7"_qs.arg(column));
+        watcher.execute("insert into items select * from twin");
+    }
+    change("euros=2.5,tara=1");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(item("plu,counter,price,tare"), "7|1|2.5|1 / 7|7|2.5|1 / 50|1|2.5|1");
+    change("euros=3,plu=51");
+    sendChanges();
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(item("count(*),sum(price),sum(plu=51)"), "3|9|1");
+}
+
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {
     for (int code = 51; code < 60; ++code) GuardarArticulo(article(code, "ARTÍCULO"));
     shop.execute("update articulo set art_cbtipo='x' where codigo=55");

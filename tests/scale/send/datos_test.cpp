@@ -578,6 +578,34 @@ TEST_F(SendMasterData, AVatRateThatNobodyHasEnteredLeavesTheScaleItsOwn) {
     EXPECT_EQ(scale("select percent from vats where code=2"), "0");
 }
 
+TEST_F(SendMasterData, FlagsMayBeTexts) {
+    for (const char* column : {"families.dpt1", "items.onkey", "vendorkeys.isavailable"}) {
+        const QStringList name = QString(column).split('.');
+        watcher.execute("delete from " + name[0]);
+        watcher.execute(u"alter table %1 modify %2 enum('0','1')"_qs.arg(name[0], name[1]));
+    }
+    for (const int code : {5, 6}) {
+        RegArticulo bread = article(code, "PAN");
+        bread.onkey = true;
+        GuardarArticulo(bread);
+    }
+    shop.execute("insert into fam_code(codi_fam,txt_fam,dpt1) values(2,'PAN',-1)");
+    shop.execute("insert into vendedor(ident_vend,nombre,dpto,tec_vend,visible) values(1,'EVA',1,1,-1)");
+    send();
+    EXPECT_EQ(scale("select distinct dpt1,onkey,v.isavailable from families,items,vendorkeys v"), "1|1|1");
+    shop.execute("update articulo set euros=codigo+0.35,onkey=0,tran_plu='-'");
+    sendChanges();
+    EXPECT_EQ(scale("select price,onkey from items order by code"), "5.35|0 / 6.35|0");
+}
+
+TEST_F(SendMasterData, FlagsMayBeBitsBesideOtherEnums) {
+    watcher.execute("alter table htickets modify status enum('F','S','X','R')");
+    watcher.execute("alter table families modify dpt1 bit, modify dpt2 bit");
+    shop.execute("insert into fam_code(codi_fam,txt_fam,dpt1) values(2,'PAN',-1)");
+    send();
+    EXPECT_EQ(scale("select dpt1+0,dpt2+0 from families where code=2"), "1|0");
+}
+
 TEST_F(SendMasterData, ACounterThatTheScaleLacksIsToldIfItHasArticles) {
     shop.execute("insert into seccion(codi_ident,secc_maqui) values(9,9)");
     for (const int counter : {1, 9}) {
@@ -585,9 +613,9 @@ TEST_F(SendMasterData, ACounterThatTheScaleLacksIsToldIfItHasArticles) {
         bread.codi_ident = counter;
         GuardarArticulo(bread);
         sendChanges();
-        EXPECT_EQ(Estado.ErrorComunicacion, counter == 9);
+        EXPECT_EQ(Estado.ErrorComunicacion, 0);
+        EXPECT_EQ(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinBalanza).arg(9)), counter == 9);
     }
-    EXPECT_EQ(Monitor.Motivo, LeerTextoIdioma(Txt::MostradorSinBalanza).arg(9));
 }
 
 TEST_F(SendMasterData, AnEmptyVatTypeOfArticlesIsTold) {
