@@ -6,7 +6,6 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
-#include "platform/text/numbers.h"
 
 bool FijarCarpetaNgt(const QString& rutaBaseDatos) {
     QString carpeta = rutaBaseDatos.chopped(fileName(rutaBaseDatos).size());
@@ -42,6 +41,6 @@ void LeerParametrosAuxiliar() {
 void CargarTextosAuxiliar() {
     if (HayLanzadorTiendas() && hasMarker("tesselmulti.ini"))
         Parametros.IdiomaActual =
-            1000 * qint16(leadingWhole(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
+            1000 * qint16(NumeroDe(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
     CargarTextosIdioma();
 }

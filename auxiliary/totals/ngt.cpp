@@ -2,6 +2,7 @@
 
 #include "auxiliary/start/estado.h"
 #include "auxiliary/totals/consulta.h"
+#include "core/handoff/peticion.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
@@ -35,7 +36,7 @@ void IniciarNumeroNgt() {
 
 bool LeerNumeroNgt() {
     const bool existe = isPlainFile(ficheroNgt());
-    Auxiliar.NumeroNgt = existe ? leadingWhole(readTextLines(ficheroNgt()).value(0)) : 1;
+    Auxiliar.NumeroNgt = existe ? NumeroDe(readTextLines(ficheroNgt()).value(0)) : 1;
     return existe;
 }
 

@@ -12,7 +12,6 @@
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
-#include "platform/text/numbers.h"
 
 namespace {
 
@@ -26,14 +25,14 @@ void listar(const QString& argumento) {
 }
 
 void articulosDeSeccion(const QString& seccion) {
-    MostrarInforme(InformeArticulos(leadingWhole(seccion), PedirOrdenArticulos()));
+    MostrarInforme(InformeArticulos(NumeroDe(seccion), PedirOrdenArticulos()));
 }
 
 void todosLosArticulos(const QString&) { articulosDeSeccion({}); }
 
 template <TipoTotales tipo>
 void totales(const QString& tienda) {
-    Auxiliar.TiendaTotales = leadingWhole(tienda);
+    Auxiliar.TiendaTotales = NumeroDe(tienda);
     FrmTotales& ventana = form<FrmTotales>();
     if (HayUsuario()) ventana.show();
     ventana.elegir(tipo);

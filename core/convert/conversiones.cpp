@@ -17,7 +17,7 @@ QString SufijoDiaJuliano(QDate dia) { return '.' + digits(dia.dayOfYear(), 3); }
 QString VersionPrograma() { return TESSELQN_VERSION; }
 
 bool ValidarDireccionIp(QString& direccion, int& puerto) {
-    static const QRegularExpression form("^([0-9.]*)(:[0-9:]*)?$");
+    static const QRegularExpression form("^([0-9.]*)(:[0-9:]*)?\\z");
     const auto parts = form.match(direccion);
     if (parts.hasCaptured(2)) puerto = parts.captured(2).remove(u':').toInt();
     QStringList groups = parts.captured(1).split(u'.');

@@ -1,8 +1,14 @@
 #include "core/handoff/peticion.h"
 
+#include <climits>
+
 #include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
 #include "platform/text/numbers.h"
+
+int NumeroDe(const QString& texto) {
+    return int(qBound<double>(INT_MIN, roundHalfEven(leadingNumber(texto)), INT_MAX));
+}
 
 void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion) {
     replacePathLines(
@@ -25,6 +31,6 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
                 .argumento = linea[3],
                 .usuariosActivos = linea[4].toUpper() == u"Y",
                 .usuario = linea[5],
-                .seccionUsuario = leadingWhole(linea[6])};
+                .seccionUsuario = NumeroDe(linea[6])};
     });
 }

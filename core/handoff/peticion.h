@@ -30,6 +30,9 @@ void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion);
 // FatalError with one of the two texts when it is missing, or unreadable or short.
 PeticionAuxiliar LeerPeticion(const QString& nombre);
 
+// The number at the start of a text, rounded to a whole one.
+int NumeroDe(const QString& texto);
+
 // For a companion's work on a file that it can't do without: the log gets the reason of a failure, and the
 // run ends with this text.
 template <class Trabajo>
