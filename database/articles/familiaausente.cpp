@@ -2,10 +2,8 @@
 
 #include "core/state/estado.h"
 
-Recordset FamiliaViva(const Database& shop, int code, std::optional<int> counter) {
-    return shop.query("select * from fam_code where codi_fam=? and " + FamiliasVivas +
-                          " order by codi_ident is ? desc, rowid desc",
-                      {code, counter.value_or(-1)});
+Recordset FamiliaViva(const Database& shop, int code) {
+    return shop.query("select * from fam_code where codi_fam=? and " + FamiliasVivas, {code});
 }
 
 // An import asks it for each article.

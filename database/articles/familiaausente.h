@@ -10,10 +10,8 @@ constexpr int FamiliaBorrada = 1525;
 // SQL: the live ones. Those from files may have no position.
 inline const QString FamiliasVivas = u"posicion is not %1"_qs.arg(FamiliaBorrada);
 
-// Files can give it a row for each counter. The first one here is that of the
-// given counter, else the one whose name the scales have.
-Recordset FamiliaViva(const Database& shop, int code, std::optional<int> counter = {});
-bool ExisteFamilia(const Database& shop, int code);  // live, on any counter
+Recordset FamiliaViva(const Database& shop, int code);
+bool ExisteFamilia(const Database& shop, int code);  // a live one
 // With a counter it is shown there, at that place.
 void AnadirFamilia(const Database& shop, int code, const QString& name, std::optional<int> counter,
                    qint64 place);

@@ -32,11 +32,10 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
         {"codi_fam", familia.codi_fam}, {"txt_fam", name},
         {"posicion", familia.posicion}, {"index", familia.posicion},
         {"istraza", familia.istraza},   {"visible", familia.visible},
-        {"tran_fam", PorEnviar},
+        {"tran_fam", PorEnviar},        {"imagen", trimBlanks(familia.imagen)},
     };
-    const QString label = trimBlanks(familia.etiqueta), picture = trimBlanks(familia.imagen);
-    if (!label.isEmpty()) columns.append({"etiqueta", label});
-    if (!picture.isEmpty()) columns.append({"imagen", picture});
+    if (const QString label = trimBlanks(familia.etiqueta); !label.isEmpty())
+        columns.append({"etiqueta", label});
     const auto appendGiven = [&](const char* column, std::optional<bool> flag) {
         if (flag) columns.append({column, *flag});
     };
@@ -47,15 +46,12 @@ ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     appendGiven("visible2", familia.visible2);
 
     return storeTogether([&](const Database& shop) {
-        Recordset found = FamiliaViva(shop, familia.codi_fam, familia.dpto);
-        Columns first{{"imagen", picture}};
+        Recordset found = FamiliaViva(shop, familia.codi_fam);
         if (familia.dpto || found.eof()) {
             const int counter = familia.dpto ? *familia.dpto : NumerosMostradores().value(0, 1);
-            first += Columns{{"codi_ident", counter}, {"secc_maqui", counter}, {"dpto", counter}};
+            columns += Columns{{"codi_ident", counter}, {"secc_maqui", counter}, {"dpto", counter}};
         }
-        storeRow(found, columns + first);
-        // The scales have one family, whatever its counters.
-        for (found.moveNext(); !found.eof(); found.moveNext()) storeRow(found, columns);
+        storeRow(found, columns);
         return ResultadoFamilia::Hecho;
     });
 }
@@ -66,8 +62,7 @@ ResultadoFamilia ActualizarFamiliaMostrador(int familia, const QString& nombre, 
         return storeTogether([&](const Database& shop) {
             Recordset found = FamiliaViva(shop, familia);
             if (found.eof()) return ResultadoFamilia::NoExiste;
-            if (!nombre.isEmpty())
-                for (Recordset& row : found) storeRow(row, {{"txt_fam", nombre}, {"tran_fam", PorEnviar}});
+            if (!nombre.isEmpty()) storeRow(found, {{"txt_fam", nombre}, {"tran_fam", PorEnviar}});
             if (quitar)
                 shop.execute("update familias set borrado=-1 where codi_fam=? and secc_maqui=?",
                              {familia, mostrador});
@@ -110,7 +105,7 @@ QMap<int, QString> NombresDeFamilias() {
 }
 
 QList<int> CodigosFamilias() {
-    return numbersOf("select distinct codi_fam from fam_code where " + FamiliasVivas + " order by codi_fam");
+    return numbersOf("select codi_fam from fam_code where " + FamiliasVivas + " order by codi_fam");
 }
 
 std::optional<RegFamilia> LeerFamilia(int familia) {

@@ -12,11 +12,9 @@ constexpr struct {
     {"la tecla %1 del departamento %2 es de varios vendedores: ",
      // Each may stand on a counter of his own. Tells it anew for one who has just been stored again.
      "select tec_vend,dpto,group_concat(numero,', ') from"
-     " (select tec_vend,dpto,cast(ident_vend as integer) as numero,ifnull(secc_maqui,0) as "
-     "mostrador,tran_vend"
-     " from vendedor where tec_vend<>0 and rowid in"
-     " (select max(rowid) from vendedor where borrado=0 group by ident_vend) order by numero) group by 1,2"
-     " having count(distinct numero)>1 and max(tran_vend is not '*')"
+     " (select tec_vend,dpto,cast(ident_vend as integer) as numero,ifnull(secc_maqui,0) as mostrador,"
+     "tran_vend from vendedor where borrado=0 and tec_vend<>0 order by numero) group by 1,2"
+     " having count(*)>1 and max(tran_vend is not '*')"
      " and (min(mostrador)=0 or count(distinct mostrador)<count(*))"},
 };
 

@@ -12,12 +12,11 @@ enum class ResultadoVendedor {
     Bloqueado = 60,
 };
 
-// A seller has one row for each counter.
 struct RegVendedor {
     int ident_vend = 0;
     QString nombre;
     int tec_vend = 0;  // key on the scale
-    int codi_ident = 0;
+    int dpto = 0;
     bool visible = false;
 };
 
@@ -25,15 +24,11 @@ struct VendedorLeido : RegVendedor {
     QString imagen;
 };
 
-QList<int> NumerosVendedores();                         // of the live ones, ascending
-std::optional<VendedorLeido> LeerVendedor(int numero);  // the last row of that number
+QList<int> NumerosVendedores();  // of the live ones, ascending
+std::optional<VendedorLeido> LeerVendedor(int numero);
 
 // The keys of a department that others than this seller have, and who: "7 ANA".
 QMap<int, QString> TeclasDeVendedores(int departamento, int salvo);
 
-// `departamento` is the one in which the seller was shown: that row moves to the given one.
-ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen,
-                                  std::optional<int> departamento = {});
-
-// Deletes the seller's number in every counter.
+ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen);
 ResultadoVendedor BorrarVendedor(const RegVendedor& vendedor);

@@ -6,6 +6,7 @@
 #include "core/state/estado.h"
 #include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
+#include "database/articles/familiaausente.h"
 #include "database/upgrade/nulos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/paths.h"
@@ -123,6 +124,15 @@ void takeAsSent(const Database& base) {
     });
 }
 
+// Former versions gave a seller a row for each department, and a family one for each counter. The scales have
+// the last one.
+void keepLastRow(const Database& base, const QString& table, const QString& code, const QString& live) {
+    const QString others =
+        u"from %1 where %3 and rowid not in (select max(rowid) from %1 where %3 group by %2)"_qs.arg(
+            table, code, live);
+    if (!base.value("select 1 " + others).isNull()) base.execute("delete " + others);
+}
+
 }  // namespace
 
 void ActualizarFormato(const QString& ruta) {
@@ -138,6 +148,8 @@ void ActualizarFormato(const QString& ruta) {
                 if (table == u"fam_code" && base.hasTable(table) && !base.hasColumn(table, "tran_fam"))
                     takeAsSent(base);
                 CompletarTabla(base, shopTable(table));
+                if (table == u"vendedor") keepLastRow(base, table, "ident_vend", "borrado=0");
+                if (table == u"fam_code") keepLastRow(base, table, "codi_fam", FamiliasVivas);
             } catch (const DatabaseError& error) {
                 // Every other table would wait for the same lock.
                 if (error.number == DatabaseError::RowLocked) throw;

@@ -93,29 +93,34 @@ Value counterCode(const QString& text) {
     return counter;
 }
 
-// The columns of each line, with its counter's number on the scales and the picture from that place on.
+struct Counters {
+    QMap<int, Value> sections;  // their numbers on the scales, by those in the shop
+    bool namesFurther = false;  // the file does: not only the first one
+};
+
+// The columns of each line, with the picture from that place on.
 void storeByCounter(ImportRun& run, std::span<const Place> places, int numberEnd, int picturePlace,
-                    void (*store)(const ImportRun&, Columns, bool severalCounters)) {
+                    void (*store)(const ImportRun&, Columns, const Counters&)) {
     run.needFile();
     run.openShop();
-    QHash<qint64, Value> sections;
+    Counters counters;
     for (Recordset& counter : run.shop.query("select codi_ident,secc_maqui from seccion where borrado=0"))
-        sections.insert(counter["codi_ident"].whole(), counter["secc_maqui"]);
-    if (sections.isEmpty()) throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
+        counters.sections.insert(int(counter["codi_ident"].whole()), counter["secc_maqui"]);
+    if (counters.sections.isEmpty())
+        throw RunEnd{ImportSinFichero, run.where() + ": la tienda no tiene mostradores"};
 
     const FileLines file = run.readLines();
-    QSet<int> counters;
-    for (const QString& line : file.lines) counters += leadingWhole(line.left(2));
-    counters.remove(0);  // a heading, or none given
+    for (const QString& line : file.lines)
+        counters.namesFurther =
+            counters.namesFurther || leadingWhole(line.left(2)) > counters.sections.firstKey();
     storeFixedLines(run, file, wholeLength(file.lines, places, numberEnd), [&](const QString& line) {
         Columns columns = readPlaces(places, line);
-        columns.append({"secc_maqui", sections.value(valueOf(columns, "codi_ident").whole(), 0)});
         const QString picture = cutTrimmed(line, picturePlace, toTheEnd);
         const bool exists = isPlainFile(picture) || hasMarker(picture);
         if (!picture.isEmpty() && picture != u"NO IMAGE")
             columns.append({"imagen", exists ? picture.left(250) : ""});
         columns.removeIf([](const ColumnValue& column) { return column.value.isNull(); });
-        store(run, columns, counters.size() > 1);
+        store(run, columns, counters);
     });
 }
 
@@ -125,30 +130,17 @@ constexpr Place familyPlaces[] = {
     {"txt_fam", 6, 35, ifGiven<trimmed>},
 };
 
-// A family that came with an article lies on counter 0.
-void storeFamily(const ImportRun& run, Columns columns, bool) {
+void storeFamily(const ImportRun& run, Columns columns, const Counters& counters) {
     const Value family = valueOf(columns, "codi_fam");
-    Recordset row = run.shop.query("select * from fam_code where codi_ident in (?1,0) and codi_fam=?2 and " +
-                                       FamiliasVivas + " order by codi_ident is not ?1, rowid",
-                                   {valueOf(columns, "codi_ident"), family});
-    // The scales have one family, whatever its counters: a further row begins as a copy of the last one.
-    if (row.eof() && run.shop.execute("insert into fam_code select * from fam_code where rowid="
-                                      "(select max(rowid) from fam_code where codi_fam=? and " +
-                                          FamiliasVivas + ")",
-                                      {family}) > 0)
-        row = FamiliaViva(run.shop, int(family.whole()));
+    Recordset row = FamiliaViva(run.shop, int(family.whole()));
     if (row.eof()) columns.prepend({"imagen", ""});  // the scales keep theirs
-    columns.append(ColumnValue{"tran_fam", PorEnviar});
+    columns +=
+        Columns{{"secc_maqui", counters.sections.value(int(valueOf(columns, "codi_ident").whole()), 0)},
+                {"tran_fam", PorEnviar}};
     // By its index a send knows that somebody has asked for the first family, also under its preset name.
     if (run.markers.positionIsPlu || row.eof() || row["index"].isNull())
         columns.append({"index", run.markers.positionIsPlu ? family : 0});
     storeRow(row, columns);
-    // The scales have one name for all counters: that of the last row.
-    run.shop.execute(
-        "update fam_code set rowid=(select max(rowid)+1 from fam_code) where rowid=(select min(rowid) from"
-        " fam_code where codi_ident=?1 and codi_fam=?2 and " +
-            FamiliasVivas + ") and rowid<(select max(rowid) from fam_code where codi_fam=?2)",
-        {valueOf(columns, "codi_ident"), family});
 }
 
 // Only one seller can have the key 0 of a counter: who is given none keeps his own.
@@ -170,68 +162,53 @@ constexpr Place sellerPlaces[] = {
     {"nombre", 7, 30, ifGiven<trimmed>},  {"tec_vend", 37, 2, sellersKey},
 };
 
-// How much of a department's articles lies on a counter.
-double share(const Database& shop, int department, const Value& section) {
-    if (department < 1 || department > int(std::size(ColumnasDepartamento))) return 0;
-    const QLatin1String column(ColumnasDepartamento[department - 1]);
-    return shop
-        .value(
-            u"select avg(a.secc_maqui=?) from articulo a join fam_code f using(codi_fam)"
-            " where a.borrado=0 and f.%1<>0"_qs.arg(column),
-            {section})
-        .number();
+// The department that has most of the articles on a counter. A seller's own one holds if most of its articles
+// lie there; where she stands already, one is enough, or none anywhere.
+int departmentOn(const Database& shop, const Value& section, int own, bool stands, int otherwise) {
+    std::pair most(0.0, otherwise);
+    for (int department = 1; const char* column : ColumnasDepartamento) {
+        Recordset articles = shop.query(
+            u"select sum(a.secc_maqui=?),count(*) from articulo a join fam_code f using(codi_fam)"
+            " where a.borrado=0 and f.%1<>0"_qs.arg(QLatin1String(column)),
+            {section});
+        const double here = articles[0].number(), all = articles[1].number();
+        if (department == own && here >= (stands ? std::min(all, 1.0) : std::max(all / 2, 1.0))) return own;
+        if (here > most.first) most = {here, department};
+        ++department;
+    }
+    return most.second;
 }
 
-// The department of a seller on a counter: hers or the one with the counter's number, if that is at home
-// there, or else the one with the largest share of its articles there.
-int departmentOn(const Database& shop, int counter, const Value& section, int own) {
-    int first = own, second = counter;
-    // A shop with one counter gives it the numbers of its departments.
-    if (shop.value("select count(*)=1 from seccion where borrado=0").isTrue()) std::swap(first, second);
-    for (const int department : {first, second})
-        if (share(shop, department, section) >= 0.5) return department;
-    std::pair best(0.0, HayDepartamento(counter, shop) || own == 0 ? counter : own);
-    for (int department = 1; department <= int(std::size(ColumnasDepartamento)); ++department)
-        if (const double here = share(shop, department, section); here > best.first)
-            best = {here, department};
-    return best.second;
-}
-
-void storeSeller(const ImportRun& run, Columns columns, bool severalCounters) {
-    Recordset row =
-        run.shop.query("select * from vendedor where ident_vend=? and borrado=0 order by rowid desc",
-                       {valueOf(columns, "ident_vend")});
-    const int counter = int(valueOf(columns, "codi_ident").whole());
-    const Value section = valueOf(columns, "secc_maqui");
-    const auto exists = [&](const char* which, const Value& value) {
-        return !run.shop.value(QLatin1String(which), {value}).isNull();
-    };
-    // Some offices write the first counter for everybody, or any number where a shop has only one. An office
-    // that has given another means what it writes.
-    const bool meant =
-        severalCounters ||
-        exists(
-            "select 1 where ?>(select nullif(min(codi_ident),max(codi_ident)) from seccion where borrado=0)",
-            counter) ||
-        exists(
-            "select 1 from vendedor where borrado=0 and fecha is not null and secc_maqui in"
-            " (select secc_maqui from seccion where borrado=0 and secc_maqui<>?)",
-            section);
+void storeSeller(const ImportRun& run, Columns columns, const Counters& counters) {
+    const auto& [sections, namesFurther] = counters;
+    Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
+                                   {valueOf(columns, "ident_vend")});
     const int own = row.eof() ? 0 : int(row["dpto"].whole());
-    // Where one counter sells several departments, the number may be that of a department.
-    if ((own == 0 || meant) && !exists("select 1 from seccion where codi_ident=? and borrado=0", counter) &&
-        !HayDepartamento(counter, run.shop))
-        throw BadValue(u"no existe el mostrador %1"_qs.arg(counter));
-    if (own == 0 || meant) columns.append({"dpto", departmentOn(run.shop, counter, section, own)});
+    const int given = int(columns.takeFirst().value.whole()), number = given ? given : sections.firstKey();
+    // A shop with one counter gives its sellers the numbers of its departments.
+    const bool isSingle = sections.size() == 1, isCounter = sections.contains(number),
+               isDepartment = (isSingle || !isCounter) && HayDepartamento(number, run.shop);
+    if (!isCounter && !isDepartment) throw BadValue(u"no existe el mostrador %1"_qs.arg(number));
+    const Value section = isSingle ? sections.first() : sections.value(number, 0);
+    // A file that names the first counter for everybody only moves those whom the office had put elsewhere.
+    const bool isMeant =
+        own == 0 ||
+        (given != 0 && (namesFurther || (!row["fecha"].isNull() && row["secc_maqui"].whole() != 0)));
+    if (isMeant) {
+        const bool stands = own != 0 && row["secc_maqui"] == section && HayDepartamento(own, run.shop);
+        const int otherwise = own == 0 || HayDepartamento(number, run.shop) ? number : own;
+        columns += Columns{
+            {"codi_ident", number},
+            {"secc_maqui", section},
+            {"fecha", QDateTime::currentDateTime()},
+            {"dpto", isDepartment ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
+    }
     if (own == 0) {
         // Without these no scale would offer him.
         columns.append({"visible", true});
         columns.prepend({"tec_vend", freeKey(run.shop, valueOf(columns, "dpto"))});  // unless it is given
     }
-    storeRow(row, columns + Columns{{"tienda", 0},
-                                    {"prog_vend", "*"},
-                                    {"tran_vend", PorEnviar},
-                                    {"fecha", QDateTime::currentDateTime()}});
+    storeRow(row, columns + Columns{{"tienda", 0}, {"prog_vend", "*"}, {"tran_vend", PorEnviar}});
 }
 
 }  // namespace

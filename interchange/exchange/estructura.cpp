@@ -59,7 +59,7 @@ bool saveSeller(LineaEntrada& linea) {
     constexpr int longestWithoutPicture = 45;
     if (texto(linea.texto, {3, 1}) != u'0') throw LineaErronea("departamento");
     RegVendedor seller;
-    seller.codi_ident = entero(linea.texto, {3, 2});
+    seller.dpto = entero(linea.texto, {3, 2});
     seller.ident_vend = entero(linea.texto, {5, 4});
     seller.tec_vend = entero(linea.texto, {9, 4});
     seller.nombre = texto(linea.texto, {13, 30});

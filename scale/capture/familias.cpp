@@ -45,8 +45,7 @@ void capturarFamilias(const Database& tienda) {
     const auto traspasos = presentes(columnas, familias);
     recorrer(tienda, familias, [&](const FilaBalanza& familia) {
         if (yaEsOtra(tienda, familia["code"])) return;
-        Recordset fila = tienda.query(
-            "select * from fam_code where codi_fam=? order by codi_ident is not 1, rowid", {familia["code"]});
+        Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {familia["code"]});
         if (editarOAnadir(fila)) {
             poner(fila, "index", familia["code"]);
             fila["tran_fam"] = Enviado;
@@ -54,12 +53,6 @@ void capturarFamilias(const Database& tienda) {
         for (const char* columna : {"codi_ident", "secc_maqui", "dpto"}) poner(fila, columna, 1);
         traspasar(fila, familia, traspasos);
         fila.update();
-        // Those for its other counters keep only their counter.
-        for (fila.moveNext(); !fila.eof(); fila.moveNext()) {
-            fila.edit();
-            traspasar(fila, familia, traspasos);
-            fila.update();
-        }
     });
 }
 
@@ -72,16 +65,14 @@ void capturarLugares(const Database& tienda) {
         " countercode,familycode,familyindex");
     recorrer(tienda, lugares, [&](const FilaBalanza& lugar) {
         if (yaEsOtra(tienda, lugar["familycode"])) return;
-        for (Recordset& fila :
-             tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]})) {
-            fila.edit();
-            const Value enviado = fila["index"];
-            const bool dado =
-                enviado.whole() != 0 && enviado != fila["codi_fam"] && enviado != fila["posicion"];
-            if (lugar["countercode"] == Value(primero) && !dado) poner(fila, "index", lugar["familyindex"]);
-            poner(fila, "posicion", lugar["familyindex"]);
-            fila.update();
-        }
+        Recordset fila = tienda.query("select * from fam_code where codi_fam=?", {lugar["familycode"]});
+        if (fila.eof()) return;
+        fila.edit();
+        const Value enviado = fila["index"];
+        const bool dado = enviado.whole() != 0 && enviado != fila["codi_fam"] && enviado != fila["posicion"];
+        if (lugar["countercode"] == Value(primero) && !dado) poner(fila, "index", lugar["familyindex"]);
+        poner(fila, "posicion", lugar["familyindex"]);
+        fila.update();
     });
 }
 

@@ -17,18 +17,22 @@ constexpr Traspaso columnasTecla[] = {
     {"visible", "isavailable", Traspaso::Logico},
 };
 
+// One who was deleted may have been entered again.
+Recordset vendedorDe(const Database& tienda, const Value& codigo) {
+    return tienda.query("select * from vendedor where ident_vend=? order by borrado desc", {codigo});
+}
+
 // Numbers from 8000 on are the scale's own accounts.
 void capturarVendedores(const Database& tienda) {
     const ServerRows vendedores =
         ConexionBalanza.query("select * from mbd.vendors where code<8000 order by code");
     const auto traspasos = presentes(columnasVendedor, vendedores);
     recorrer(tienda, vendedores, [&](const FilaBalanza& vendedor) {
-        Recordset fila =
-            tienda.query("select * from vendedor where ident_vend=? order by rowid desc", {vendedor["code"]});
+        Recordset fila = vendedorDe(tienda, vendedor["code"]);
         editarOAnadir(fila);
         traspasar(fila, vendedor, traspasos);
         for (const char* columna : {"codi_ident", "secc_maqui", "tec_vend", "dpto"}) poner(fila, columna, 0);
-        fila["fecha"] = Value();  // no import has given that department
+        fila["fecha"] = Value();  // no import has put her there
         fila["tran_vend"] = Enviado;
         fila.update();
     });
@@ -40,8 +44,7 @@ void capturarTeclas(const Database& tienda) {
         ConexionBalanza.query("select * from mbd.vendorkeys where vendor<8000 order by vendor");
     const auto traspasos = presentes(columnasTecla, teclas);
     recorrer(tienda, teclas, [&](const FilaBalanza& tecla) {
-        Recordset fila =
-            tienda.query("select * from vendedor where ident_vend=? order by rowid desc", {tecla["vendor"]});
+        Recordset fila = vendedorDe(tienda, tecla["vendor"]);
         if (fila.eof()) return;
         fila.edit();
         traspasar(fila, tecla, traspasos);

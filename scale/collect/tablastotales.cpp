@@ -11,8 +11,8 @@ namespace {
 
 Value nombreFamilia(const Database& tienda, const Apunte& apunte) {
     return tienda
-        .value("select txt_fam from fam_code where codi_fam=? order by posicion is ?,codi_ident=? desc,rowid",
-               {apunte.familia, FamiliaBorrada, apunte.delArticulo})
+        .value("select txt_fam from fam_code where codi_fam=? order by posicion is ?",
+               {apunte.familia, FamiliaBorrada})
         .text();
 }
 
@@ -63,9 +63,7 @@ Columns articuloNuevo(const Database& tienda, const Apunte& apunte) {
 
 Columns vendedorNuevo(const Database& tienda, const Apunte& apunte) {
     const QString nombre =
-        tienda
-            .value("select nombre from vendedor where ident_vend=? and borrado=0 order by rowid limit 1",
-                   {apunte.tique.vended})
+        tienda.value("select nombre from vendedor where ident_vend=? and borrado=0", {apunte.tique.vended})
             .text();
     return {{"fecha", apunte.tique.fecha},
             {"ident_vend", apunte.tique.vended},

@@ -10,9 +10,9 @@
 #include "scale/link/version.h"
 #include "scale/send/articulobalanza.h"
 #include "scale/send/bajas.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 
 void MUE_EnviaArticuloNW(bool soloCambios) {
     pasoEnvio("MUE_EnviaArticuloNW", [&](const Database& tienda) {
@@ -54,35 +54,35 @@ namespace {
 using TeclasArticulos = QHash<qint64, TeclaBalanza>;
 
 // The keys to send, by article: the last one counts. A deleted key doesn't bring its article back.
-TeclasArticulos leerTeclas(const Database& tienda, const Pendientes& pendientes) {
+TeclasArticulos leerTeclas(const Database& tienda, const FilasEnCamino& enCamino) {
     TeclasArticulos teclas;
     for (Recordset& fila :
-         tienda.query("select codigo,tabla,codi_tec from teclas where borrado=0 and " + pendientes.esperan()))
+         tienda.query("select codigo,tabla,codi_tec from teclas where borrado=0 and " + enCamino.esperan()))
         if (fila["tabla"].number() != 0)
             teclas.insert(fila["codigo"].whole(), {fila["tabla"], fila["codi_tec"]});
     return teclas;
 }
 
 // Articles that were sent now carry their keys already; the key of a refused one waits with it.
-void enviarTeclas(const Pendientes& pendientes, const TeclasArticulos& teclas,
+void enviarTeclas(const FilasEnCamino& enCamino, const TeclasArticulos& teclas,
                   const QHash<qint64, bool>& llegados) {
-    if (pendientes.cuantas() == 0) return;
-    IniciarBarraMonitor(pendientes.cuantas());
+    if (enCamino.cuantas() == 0) return;
+    IniciarBarraMonitor(enCamino.cuantas());
     const auto componer = [&](Recordset& fila, const TablaBalanza& items) -> std::optional<FilaEnvio> {
         const qint64 codigo = fila["codigo"].whole();
         MostrarInfo(u"Programación Especial Tecla Código: %1"_qs.arg(codigo));
-        if (!llegados.value(codigo, true)) pendientes.aplazar(fila["fila"]);
+        if (!llegados.value(codigo, true)) enCamino.aplazar(fila["fila"]);
         const auto tecla = teclas.constFind(codigo);
         if (tecla == teclas.cend() || llegados.contains(codigo) || !items.contiene({codigo})) return {};
         return FilaEnvio{codigo, {{"family", tecla->tabla}, {"onkey", 1}, {"familyorder", tecla->numero}}};
     };
-    pendientes.enviar({.consulta = "select rowid as fila,codigo from teclas where " + pendientes.esperan() +
-                                   " and codigo>=? order by codigo",
-                       .codigo = "codigo",
-                       .nombre = "la tecla del artículo ",
-                       .tabla = "mbd.items",
-                       .clave = "code",
-                       .componer = componer});
+    enCamino.enviar({.consulta = "select rowid as fila,codigo from teclas where " + enCamino.esperan() +
+                                 " and codigo>=? order by codigo",
+                     .codigo = "codigo",
+                     .nombre = "la tecla del artículo ",
+                     .tabla = "mbd.items",
+                     .clave = "code",
+                     .componer = componer});
 }
 
 // The end of a full reload: what the shop doesn't have leaves the scale.
@@ -120,10 +120,10 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
     const bool nombreCorto = hasMarker("shname.txt");
     // Marked together: articles that wait without their keys would lose them on the scale.
     Transaction juntas(tienda);
-    const Pendientes articulos(tienda, Dato::Articulos, soloCambios);
-    const Pendientes pendientesTeclas(tienda, Dato::Teclas, soloCambios);
+    const FilasEnCamino articulos(tienda, Dato::Articulos, soloCambios);
+    const FilasEnCamino teclasEnCamino(tienda, Dato::Teclas, soloCambios);
     juntas.commit();
-    const TeclasArticulos teclas = leerTeclas(tienda, pendientesTeclas);
+    const TeclasArticulos teclas = leerTeclas(tienda, teclasEnCamino);
     QHash<qint64, bool> llegados;  // of the articles that were tried
 
     if (articulos.cuantas() > 0) {
@@ -156,5 +156,5 @@ void enviarArticulos(const Database& tienda, bool soloCambios) {
          .rechazada = [&](const Value& codigo) { llegados[codigo.whole()] = false; }});
     if (!completo) return;
     if (recargar) quitarSobrantes(tienda, marcaRecarga);
-    enviarTeclas(pendientesTeclas, teclas, llegados);
+    enviarTeclas(teclasEnCamino, teclas, llegados);
 }

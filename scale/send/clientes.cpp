@@ -4,9 +4,9 @@
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
 #include "scale/send/bajas.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 
 namespace {
 
@@ -51,9 +51,9 @@ void borrarClientes(const Database& tienda) {
 void MUE_EnviaClientes(bool soloCambios) {
     pasoEnvio("MUE_EnviaClientes", [&](const Database& tienda) {
         borrarClientes(tienda);
-        const Pendientes pendientes(tienda, Dato::Clientes, soloCambios);
-        if (pendientes.cuantas() == 0) return;
-        IniciarBarraMonitor(pendientes.cuantas());
+        const FilasEnCamino enCamino(tienda, Dato::Clientes, soloCambios);
+        if (enCamino.cuantas() == 0) return;
+        IniciarBarraMonitor(enCamino.cuantas());
         const auto componer = [](Recordset& cliente, const TablaBalanza&) {
             MostrarInfo(LeerTextoIdioma(Txt::EnviandoCliente) + " " + cliente["cod_cli"].text());
             Columns columnas;
@@ -64,12 +64,12 @@ void MUE_EnviaClientes(bool soloCambios) {
             columnas.append({"discount", cliente["discount"].value()});
             return FilaEnvio{cliente["cod_cli"], columnas};
         };
-        pendientes.enviar({.consulta = "select rowid as fila,* from cliente where " + pendientes.esperan() +
-                                       " and cod_cli>=? order by cod_cli",
-                           .codigo = "cod_cli",
-                           .nombre = "el cliente ",
-                           .tabla = "mbd.customers",
-                           .clave = "code",
-                           .componer = componer});
+        enCamino.enviar({.consulta = "select rowid as fila,* from cliente where " + enCamino.esperan() +
+                                     " and cod_cli>=? order by cod_cli",
+                         .codigo = "cod_cli",
+                         .nombre = "el cliente ",
+                         .tabla = "mbd.customers",
+                         .clave = "code",
+                         .componer = componer});
     });
 }

@@ -5,9 +5,9 @@
 #include "platform/pump/pump.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -136,7 +136,7 @@ void escribirFormatos(QList<Formato> formatos, const ServerRows::Row& balanza, F
 
 void MUE_Env_Gen(bool) {
     pasoEnvio("MUE_Env_Gen", [&](const Database& tienda) {
-        const Pendientes cambios(tienda, Dato::Barras, true);
+        const FilasEnCamino cambios(tienda, Dato::Barras, true);
         if (hasMarker("bdp.txt")) return cambios.enviadas();  // they wait for nothing
         // A deleted general format empties the scale's table, or the part of the scale that it was meant for,
         // and the others are written again. It leaves the shop last, so that an interrupted send does all of

@@ -3,6 +3,7 @@
 
 #include "platform/data/database.h"
 
-// The counters of the scale that sell articles of each department in use. One may be sold on several, and has
-// its sellers on all of them.
-QMap<int, QList<int>> MostradoresQueVenden(const Database& tienda);
+// The counters of the scale on which each department lies: all that sell its articles. Off season, when none
+// does, those where the scale has it.
+using DeDepartamentos = QMap<int, QList<int>>;
+DeDepartamentos MostradoresDeDepartamentos(const Database& tienda);

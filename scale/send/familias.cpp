@@ -8,9 +8,9 @@
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
 #include "scale/send/departamentos.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -72,30 +72,21 @@ void borrarFamilias(const Database& tienda) {
     }
 }
 
-// On a further counter a department prints the same as on its first one.
-void ponerDepartamento(const QStringList& columnas, const Value& numero, int mostrador) {
-    QStringList demas;
-    for (const QString& columna : columnas)
-        if (columna.compare(u"counter", Qt::CaseInsensitive) != 0)
-            demas += u'`' + QString(columna).replace(u'`', "``") + u'`';
-    if (ConexionBalanza.execute(u"insert into mbd.departments (counter,%1) select ?,%1 from mbd.departments"
-                                " where code=? order by counter limit 1"_qs.arg(demas.join(u',')),
-                                {mostrador, numero}) == 0)
-        ConexionBalanza.insert(
-            "mbd.departments",
-            {{{"code", numero}, {"counter", mostrador}, {"name", u"DPTO. %1"_qs.arg(numero.text())}}});
-}
-
-// The scale has those of the departments 1 to 10 that a family belongs to, on each counter that sells their
-// articles.
+// The scale has those of the departments 1 to 10 that a family belongs to, on each of their counters. On a
+// further one a department prints the same as on its first one, unless the scale keeps one row for each.
 void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
-    const TablaBalanza balanza("mbd.departments", {"code"}),
-        enMostrador("mbd.departments", {"code", "counter"});
-    const QMap<int, QList<int>> venden = MostradoresQueVenden(tienda);
+    const TablaBalanza balanza("mbd.departments", {"code"});
+    TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
+    QStringList demas = ServerNames(TablasBalanza).columnNames("departments");
+    demas.removeIf([&](const QString& columna) {
+        return columna == u"counter" || !balanza.leidas().hasColumn(columna);
+    });
+    const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
+    const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
         const Value numero = codigo;
-        QList<int> mostradores = venden.value(codigo++);
+        const QList<int> suyos = mostradores.value(codigo++, {primero});
         const bool enUso = !tienda.value(u"select 1 from fam_code where %1<>0"_qs.arg(columna)).isNull();
         const bool existe = balanza.contiene({numero});
         if (!enUso && !existe) continue;
@@ -104,10 +95,15 @@ void ponerDepartamentos(const Database& tienda) {
                 ConexionBalanza.execute("delete from mbd.departments where code=?", {numero});
                 return;
             }
-            if (mostradores.isEmpty() && !existe) mostradores += PrimerMostrador().value_or(0);
-            for (const int mostrador : mostradores)
+            if (!existe)
+                enMostrador.escribir({numero, suyos[0]}, {{"name", u"DPTO. %1"_qs.arg(numero.text())}});
+            for (const int mostrador : suyos)
                 if (!enMostrador.contiene({numero, mostrador}))
-                    ponerDepartamento(balanza.leidas().columnNames(), numero, mostrador);
+                    ConexionBalanza.execute(
+                        u"insert into mbd.departments (counter,%1) select ?,%1 from mbd.departments"
+                        " where code=? order by counter limit 1 on duplicate key update code=values(code)"_qs
+                            .arg(demas.join(u',')),
+                        {mostrador, numero});
         });
     }
 }
@@ -138,47 +134,48 @@ void ponerFamilia(Recordset& familia, TablaBalanza& balanza) {
 
 // Each family has one place in the list of the scale's first counter. The others list those that have a key
 // there, and keep the place that they have for them.
-void ponerEnLista(const Database& tienda, const QString& condicion) {
-    TablaBalanza lista("mbd.counterfamilies", {"countercode", "familycode", "familyindex"});
-    const TablaBalanza conFamilia("mbd.counterfamilies", {"countercode", "familycode"});
+void ponerEnListas(const Database& tienda, const QString& condicion) {
     const QList<int> mostradores = MostradoresBalanza();
     const int primero = mostradores.value(0);
-    QMultiHash<qint64, int> teclados;
+    QMap<qint64, qint64> lugares;
+    for (Recordset& fila : tienda.query("select * from fam_code where " + condicion)) {
+        const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
+        lugares[codigo] = indice == 0 ? codigo : indice;
+        EscribirLog(u"delete from mbd.CounterFamilies where familyindex<>%1"_qs.arg(indice));
+        EscribirLog(u"select * from mbd.CounterFamilies where familyindex=%1"_qs.arg(indice));
+    }
+    GrupoBalanza grupo;
+    // First all old places go: two families may exchange theirs.
+    for (const auto fila : ConexionBalanza.query(
+             "select familycode,familyindex from mbd.counterfamilies where countercode=?", {primero}))
+        if (lugares.value(fila[0].whole(), fila[1].whole()) != fila[1].whole())
+            ConexionBalanza.execute(
+                "delete from mbd.counterfamilies where countercode=? and familycode=? and familyindex=?",
+                {primero, fila[0], fila[1]});
+    TablaBalanza listas("mbd.counterfamilies", {"countercode", "familycode"});
+    const auto poner = [&](int mostrador, qint64 familia) {
+        const auto en = [&](qint64 lugar) {
+            listas.escribir({mostrador, familia}, {}, {{"familyindex", lugar}});
+        };
+        enviarFila(u"el lugar de la familia %1"_qs.arg(familia), [&] {
+            // Some scales have one family on a place: it comes last.
+            if (!cabe([&] { en(lugares[familia]); })) en(1000 + familia);
+        });
+    };
+    for (const qint64 familia : lugares.keys()) poner(primero, familia);
     for (Recordset& fila :
          tienda.query("select codi_fam,secc_maqui from articulo where borrado=0 union select"
                       " tabla,a.secc_maqui from teclas t join articulo a using(codigo)"
                       " where t.borrado=0 and a.borrado=0"))
-        if (mostradores.contains(int(fila[1].whole())))
-            teclados.insert(fila[0].whole(), int(fila[1].whole()));
-    QHash<qint64, qint64> lugares;
-    for (Recordset& fila : tienda.query("select * from fam_code where " + condicion)) {
-        const qint64 codigo = fila["codi_fam"].whole(), indice = fila["index"].whole();
-        lugares.insert(codigo, indice == 0 ? codigo : indice);
-        EscribirLog(u"delete from mbd.CounterFamilies where familyindex<>%1"_qs.arg(indice));
-        EscribirLog(u"select * from mbd.CounterFamilies where familyindex=%1"_qs.arg(indice));
-        const auto enlazar = [&] {
-            lista.escribir({primero, codigo, lugares[codigo]}, {});
-            for (const int otro : teclados.values(codigo))
-                if (!conFamilia.contiene({otro, codigo}) && otro != primero)
-                    lista.escribir({otro, codigo, lugares[codigo]}, {});
-        };
-        if (!enviarFila(u"el lugar de la familia %1"_qs.arg(codigo), enlazar))
-            lugares.remove(codigo);  // keeps its old one
-    }
-    for (const auto fila : lista.leidas()) {
-        const auto lugar = lugares.constFind(fila["familycode"].whole());
-        if (fila["countercode"].whole() == primero && lugar != lugares.cend() &&
-            fila["familyindex"].whole() != *lugar)
-            ConexionBalanza.execute(
-                "delete from mbd.counterfamilies where countercode=? and familycode=? and familyindex=?",
-                {primero, fila["familycode"], fila["familyindex"]});
-    }
+        if (mostradores.contains(int(fila[1].whole())) && lugares.contains(fila[0].whole()))
+            poner(int(fila[1].whole()), fila[0].whole());
+    grupo.confirmar();
 }
 
 }  // namespace
 
 void enviarFamilias(const Database& tienda) {
-    const Pendientes cambios(tienda, Dato::Familias, true);
+    const FilasEnCamino cambios(tienda, Dato::Familias, true);
     // A new shop has no departments, and would take those of a scale that sells away.
     const bool nueva = tienda.value(u"select 1 from fam_code where "_qs + FamiliasPedidas).isNull();
     borrarFamilias(tienda);
@@ -198,7 +195,7 @@ void enviarFamilias(const Database& tienda) {
     }
     EscribirLog("Alta familias 'Fam_Code' a counterFamilies...");
     try {
-        if (familias.count() > 0) ponerEnLista(tienda, condicion);
+        if (familias.count() > 0) ponerEnListas(tienda, condicion);
     } catch (const ServerError& error) {
         if (error.linkLost()) throw;
         anotarRechazo("la lista de familias", error);  // the prices don't need it

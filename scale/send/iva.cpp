@@ -6,9 +6,9 @@
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 void MUE_EnviaIva(bool) { pasoEnvio("MUE_EnviaIva", enviarIva); }
@@ -17,7 +17,7 @@ void enviarIva(const Database& tienda) {
     EscribirLog("Verificación IVA...");
     Recordset tipos = tienda.query("select * from iva");
     if (!tipos.eof()) IniciarBarraMonitor(tipos.count());
-    const Pendientes cambios(tienda, Dato::Iva, true);
+    const FilasEnCamino cambios(tienda, Dato::Iva, true);
     TablaBalanza balanza("mbd.vats", {"code"});
     PumpClock reloj;
     for (Recordset& fila : tipos) {

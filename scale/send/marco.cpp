@@ -78,6 +78,18 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir) {
     return false;
 }
 
+bool cabe(const std::function<void()>& escribir) {
+    try {
+        escribir();
+        return true;
+    } catch (const ServerError& error) {
+        constexpr int ocupado = 1062;
+        if (error.number != ocupado) throw;
+        ConexionBalanza.errors.clear();
+        return false;
+    }
+}
+
 void anotarFallo(const QString& motivo) { MostrarYAnotar(fallo = motivo); }
 
 QString tomarFallo() { return std::exchange(fallo, {}); }

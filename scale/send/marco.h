@@ -13,6 +13,9 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database& tien
 // this row is thrown.
 bool enviarFila(const QString& que, const std::function<void()>& escribir);
 
+// False: another row already has what this scale keeps one row for.
+bool cabe(const std::function<void()>& escribir);
+
 // After such an error the server may have undone the whole group, not only the statement.
 bool grupoPerdido(const ServerError& error);
 

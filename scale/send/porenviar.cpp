@@ -3,8 +3,8 @@
 #include "core/shop/familia1.h"
 #include "core/shop/tienda.h"
 #include "scale/send/enviar.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 
 namespace {
 

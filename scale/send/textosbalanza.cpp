@@ -5,9 +5,9 @@
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
 #include "scale/send/tablabalanza.h"
 
 namespace {
@@ -116,7 +116,7 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
 void MUE_EnviaDesDPT(bool) {
     pasoEnvio("MUE_EnviaDesDPT", [](const Database& tienda) {
         if (!PrimerMostrador()) return;
-        const Pendientes cambios(tienda, Dato::Textos, true);
+        const FilasEnCamino cambios(tienda, Dato::Textos, true);
         cambios.enviadas(enviarTextos(tienda, departamentos) + enviarTextos(tienda, equipos));
     });
 }

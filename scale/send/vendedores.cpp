@@ -8,10 +8,11 @@
 #include "scale/link/enlace.h"
 #include "scale/link/monitor.h"
 #include "scale/link/texto.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
-#include "scale/send/pendientes.h"
-#include "scale/send/puestos.h"
+#include "scale/send/tablabalanza.h"
+#include "scale/send/teclasvendedores.h"
 
 namespace {
 
@@ -35,29 +36,25 @@ Teclas leerTeclas() {
     Teclas teclas;
     for (const auto fila :
          ConexionBalanza.query("select vendor,counter,department,vendorkey from mbd.vendorkeys"))
-        teclas[fila[0].whole()].append({fila[1], fila[2], fila[3]});
+        teclas.insert(fila[0].whole(), {fila[1], fila[2], fila[3]});
     return teclas;
 }
 
-// Sellers who lack a key where they are to have one go again: a colleague may have left it there, or their
-// department has come to a further counter.
-void llamarVendedores(const Database& tienda, const QHash<qint64, Puesto>& puestos, const Teclas& teclas) {
+// Sellers who lack a key go again: a colleague may have left it, or their department has come to a further
+// counter.
+void llamarVendedores(const Database& tienda, const Teclas& deben, const Teclas& hay) {
     storeTogether(tienda, [&](const Database&) {
-        for (const auto& [codigo, puesto] : puestos.asKeyValueRange()) {
-            const QList<Values> suyas = teclas.value(codigo);
-            const auto falta = [&](int mostrador) {
-                return std::ranges::none_of(
-                    suyas, [&](const Values& una) { return una[0] == mostrador && una[1] == puesto.dpto; });
-            };
-            if (puesto.dpto.isTrue() && std::ranges::any_of(puesto.mostradores, falta))
-                tienda.execute("update vendedor set tran_vend=? where rowid=? and tran_vend=?",
-                               {Intentado, puesto.fila, Enviado});
-        }
+        for (const auto& [codigo, tecla] : deben.asKeyValueRange())
+            if (!hay.contains(codigo, tecla))
+                tienda.execute(
+                    "update vendedor set tran_vend=? where ident_vend=? and borrado=0 and tran_vend=?",
+                    {Intentado, codigo, Enviado});
     });
 }
 
-void enviarVendedor(Recordset& vendedor, const Puesto& puesto, QList<Values> teclas, bool soloCambios) {
-    const Value codigo = vendedor["ident_vend"];
+void enviarVendedor(Recordset& vendedor, const QList<Values>& deben, const QList<Values>& hay,
+                    const DeDepartamentos& mostradores) {
+    const Value codigo = vendedor["ident_vend"], disponible = vendedor["visible"].isTrue() ? 1 : 0;
     const QString nombre = trimBlanks(vendedor["nombre"].text());
     const Value imagen = vendedor["imagen"];
     MostrarInfo(LeerTextoIdioma(Txt::EnviandoVendedor) + " " + codigo.text());
@@ -66,38 +63,41 @@ void enviarVendedor(Recordset& vendedor, const Puesto& puesto, QList<Values> tec
                          {{"name", ConvertirTextoBalanza(nombre)},
                           {"icon", imagen.isNull() ? imagen : trimBlanks(imagen.text())}},
                          {{"savedtare", 0}});
-
-    QList<Values> nuevas;
-    for (const int mostrador : puesto.mostradores) nuevas += {mostrador, puesto.dpto, puesto.tecla};
-    // Of his keys those in his department change, or else those that he had in another one. After a full send
-    // he has no others.
-    if (soloCambios && !teclas.isEmpty()) {
-        const auto enSuDpto = [&](const Values& una) { return una[1] == puesto.dpto; };
-        const Value cambia = std::ranges::any_of(teclas, enSuDpto) ? puesto.dpto : teclas[0][1];
-        teclas.removeIf([&](const Values& una) { return una[1] != cambia; });
-    }
-    QList<Values> dejadas = teclas;
-    dejadas.removeIf([&](const Values& una) { return nuevas.contains(una); });
-    for (const Values& nueva : nuevas) {
-        // One seller on a key.
-        ConexionBalanza.execute(
-            "delete from mbd.vendorkeys where counter=? and department=? and vendorkey=? and vendor<>?",
-            nueva + Values{codigo});
-        const Values antes = teclas.contains(nueva) || dejadas.isEmpty() ? nueva : dejadas.takeFirst();
-        const Values valores = nueva + Values{vendedor["visible"].isTrue() ? 1 : 0, codigo};
-        if (ConexionBalanza.execute(
-                "update mbd.vendorkeys set counter=?,department=?,vendorkey=?,isavailable=?"
-                " where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
-                valores + antes) == 0)
+    for (const Values& tecla : deben) {
+        if (hay.contains(tecla)) continue;
+        QStringList buenos;
+        for (const int uno : mostradores.value(int(tecla[1].whole())))
+            if (deben.contains(Values{uno, tecla[1], tecla[2]})) buenos += QString::number(uno);
+        const QString nueva =
+            "into mbd.vendorkeys (vendor,counter,department,vendorkey,isavailable) values (?,?,?,?,?)";
+        const Values valores = Values{codigo} + tecla + Values{disponible};
+        // Some scales keep one row for a seller or for a key. It changes, and one good counter is enough.
+        const auto cambiar = [&] {
             ConexionBalanza.execute(
-                "insert into mbd.vendorkeys"
-                " (counter,department,vendorkey,isavailable,vendor) values (?,?,?,?,?)",
-                valores);
+                "insert " + nueva +
+                    " on duplicate key update"
+                    " counter=if(vendor=values(vendor) and find_in_set(counter,?),counter,values(counter)),"
+                    "vendor=values(vendor),department=values(department),vendorkey=values(vendorkey)",
+                valores + Values{buenos.join(u',')});
+        };
+        // Where they keep one for each of both, a colleague may still have hers there.
+        if (!cabe(cambiar)) ConexionBalanza.execute("replace " + nueva, valores);
     }
-    for (const Values& una : dejadas)
-        ConexionBalanza.execute(
-            "delete from mbd.vendorkeys where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
-            Values{codigo} + una);
+    ConexionBalanza.execute("update mbd.vendorkeys set isavailable=? where vendor=?", {disponible, codigo});
+}
+
+// The keys that sellers have left go when all have their new ones, so that each can sell at any moment.
+void quitarTeclas(const Teclas& deben, const Teclas& hay, const QSet<qint64>& llegados) {
+    QHash<QString, qint64> duenos;
+    for (const auto& [codigo, tecla] : deben.asKeyValueRange()) duenos[textoDeClave(tecla)] = codigo;
+    for (const auto& [codigo, tecla] : hay.asKeyValueRange()) {
+        const qint64 dueno = duenos.value(textoDeClave(tecla), codigo);
+        if (llegados.contains(dueno) && !deben.contains(codigo, tecla))
+            ConexionBalanza.execute(
+                "delete from mbd.vendorkeys"
+                " where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
+                Values{codigo} + tecla);
+    }
 }
 
 // The end of a full send: sellers that the shop doesn't have leave the scale.
@@ -112,7 +112,8 @@ void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qi
 void avisarSinVendedor(const Database& tienda) {
     for (const auto mostrador : ConexionBalanza.query(
              "select code from mbd.counters where exists (select 1 from mbd.vendorkeys where isavailable<>0)"
-             " and not exists (select 1 from mbd.vendorkeys where isavailable<>0 and counter=code)")) {
+             " and not exists (select 1 from mbd.vendorkeys where isavailable<>0 and counter=code"
+             " and department in (select code from mbd.departments))")) {
         if (tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {mostrador[0]}).isNull())
             continue;
         MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(mostrador[0].text()));
@@ -131,35 +132,38 @@ void MUE_EnviaVendedor(bool soloCambios) {
     }
     pasoEnvio("MUE_EnviaVendedor", [&](const Database& tienda) {
         borrarVendedores(tienda);
-        const Teclas teclas = leerTeclas();
-        const QHash<qint64, Puesto> puestos = RepartirPuestos(tienda, teclas);
-        llamarVendedores(tienda, puestos, teclas);
-        const Pendientes pendientes(tienda, Dato::Vendedores, soloCambios);
-        Recordset vendedores = tienda.query("select rowid as fila,* from vendedor where " +
-                                            pendientes.esperan() + " order by rowid");
+        const Teclas hay = leerTeclas();
+        const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
+        const Teclas deben = RepartirTeclas(tienda, hay, mostradores, soloCambios);
+        llamarVendedores(tienda, deben, hay);
+        const FilasEnCamino enCamino(tienda, Dato::Vendedores, soloCambios);
+        Recordset vendedores =
+            tienda.query("select rowid as fila,* from vendedor where " + enCamino.esperan());
         if (!vendedores.eof()) IniciarBarraMonitor(vendedores.count());
         Values filas;
-        QSet<qint64> codigos;
+        QSet<qint64> codigos, llegados;
         PumpClock reloj;
         for (Recordset& vendedor : vendedores) {
             const qint64 codigo = vendedor["ident_vend"].whole();
-            const Puesto puesto = puestos.value(codigo);
-            const auto escribir = [&] {
-                if (vendedor["fila"].whole() == puesto.fila)
-                    enviarVendedor(vendedor, puesto, teclas.value(codigo), soloCambios);
-            };
-            if (enviarFila(u"el vendedor %1"_qs.arg(codigo), escribir)) filas += vendedor["fila"].value();
             codigos += codigo;
+            const auto escribir = [&] {
+                enviarVendedor(vendedor, deben.values(codigo), hay.values(codigo), mostradores);
+            };
+            if (enviarFila(u"el vendedor %1"_qs.arg(codigo), escribir)) {
+                filas += vendedor["fila"].value();
+                if (vendedor["dpto"].isTrue()) llegados += codigo;
+            }
             AvanzarBarraMonitor();
             Balanza_ComOK();
             reloj.step();
             if (Estado.DetenerComunicacion) return;
         }
+        quitarTeclas(deben, hay, llegados);
         if (!soloCambios) {
             quitarSobrantes("vendorkeys", "vendor", codigos);
             quitarSobrantes("vendors", "code", codigos);
         }
-        pendientes.enviadas(filas);
+        enCamino.enviadas(filas);
         tienda.execute("update vendedor set prog_vend='*' where tran_vend='*' and prog_vend is not '*'");
         avisarSinVendedor(tienda);
     });

@@ -83,6 +83,16 @@ TEST_F(Upgrade, OnlyWhatSomebodyHasChangedWaitsForTheFirstSend) {
     EXPECT_EQ(content(shop, flags), " |* /  |* /  |* /  |* /  |* /  |*");
 }
 
+TEST_F(Upgrade, OfASellerOrAFamilyTheLastRowStays) {
+    shop.execute(
+        "insert into vendedor(ident_vend,dpto,borrado) values(7,1,0),(8,1,0),(7,2,0),(7,3,-1),(9,1,-1)");
+    shop.execute(
+        "insert into fam_code(codi_fam,codi_ident,posicion) values(5,1,3),(5,2,3),(5,3,1525),(6,1,1)");
+    for (int start = 0; start < 2; ++start) CambiarFormatoBase();
+    EXPECT_EQ(content(shop, "select ident_vend,dpto from vendedor"), "8|1 / 7|2 / 7|3 / 9|1");
+    EXPECT_EQ(content(shop, "select codi_fam,codi_ident from fam_code"), "5|2 / 5|3 / 6|1");
+}
+
 TEST_F(Upgrade, TablesMadeAnewKeepTheirRows) {
     shop.execute("insert into fichavacuno(codigo,lote) values('000001','L1')");
     shop.execute("insert into gthora(hora,importe) values('1899-12-30 09:00:00',3.5)");

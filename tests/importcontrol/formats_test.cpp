@@ -204,19 +204,14 @@ TEST_F(FixedFormats, Families) {
     take("fampos.dat", {"02012BOLLOS", "  012TARTAS"});
     EXPECT_EQ(
         rows("select codi_ident,txt_fam,visible,dpt3,[index],imagen<>'' from fam_code where codi_fam=12"),
-        "1|PANES|-1|-1|9|1 / 2|BOLLOS|-1|-1|9|1 / 0|TARTAS|-1|-1|9|1");
+        "0|TARTAS|-1|-1|9|1");
 
     shop.execute("delete from fam_code");
     shop.execute("insert into fam_code(codi_ident,codi_fam,txt_fam) values(0,7,'FAM. 7'),(2,8,'QUESO')");
     take("fampos.dat", {"01007PAN", "01008QUESOS"});
     EXPECT_EQ(rows("select [index] from fam_code where codi_fam=7"), "0");  // no longer as the shop added it
     EXPECT_EQ(rows("select codi_ident,secc_maqui,codi_fam,txt_fam from fam_code"),
-              "1|11|7|PAN / 2|0|8|QUESO / 1|11|8|QUESOS");
-    // A shop that gave up its other counters has several rows for one.
-    shop.execute("insert into fam_code(codi_ident,codi_fam,txt_fam) values(2,8,'A'),(1,8,'B')");
-    take("fampos.dat", {"02008TARTAS"});
-    EXPECT_EQ(rows("select txt_fam from fam_code where codi_fam=8"),
-              "QUESOS / A / B / TARTAS");  // the last one is sent
+              "1|11|7|PAN / 1|11|8|QUESOS");
     shop.execute("update fam_code set posicion=1525 where codi_fam=7");
     take("fampos.dat", {"01007BOLLOS"});
     EXPECT_EQ(rows("select txt_fam from fam_code where codi_fam=7 and ifnull(posicion,0)<>1525"), "BOLLOS");
@@ -247,6 +242,18 @@ TEST_F(FixedFormats, ANewSellerGetsADepartmentThatHerCounterSells) {
     EXPECT_EQ(rows("select dpto from vendedor"), "1 / 1");
 }
 
+TEST_F(FixedFormats, SellersMayComeBeforeTheArticles) {
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2,dpt3) values(1,-1,0,0),(2,0,-1,0),(3,0,0,-1)");
+    shop.execute("insert into articulo(codigo,codi_fam,secc_maqui) values(1,1,11),(2,2,11),(3,3,12)");
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "1 / 3");
+    shop.execute("update articulo set borrado=-1 where codigo=3");  // off season
+    shop.execute("insert into articulo(codigo,codi_fam,secc_maqui) values(4,1,12)");
+    take("venpos.dat", {"010007ANA", "020008EVA"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "1 / 3");
+}
+
 TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
     shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
     const struct {
@@ -257,6 +264,7 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
         {"1,11,1,'2030-01-01'", "02", "2"},
         {"1,11,1,'2030-01-01'", "03", "1", 1},  // which the shop doesn't have
         {"1,11,2,'2030-01-01'", "01", "2"},
+        {"1,11,3,'2030-01-01'", "01", "1"},
         {"1,11,2,'2030-01-01'", "02", "2"},
         {"1,11,3,'2030-01-01'", "02", "2"},
         {"1,0,0,null", "02", "2"},          // without a key on the scale that was taken over
@@ -275,7 +283,7 @@ TEST_F(FixedFormats, ASellersDepartmentFollowsTheCounterOrIsTold) {
             EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, seller.told);
             EXPECT_EQ(rows("select dpto from vendedor"), seller.department);
             const VendedorLeido corrected = *LeerVendedor(7);
-            GuardarVendedor(corrected, "", corrected.codi_ident);
+            GuardarVendedor(corrected, "");
         }
     }
     EXPECT_TRUE(trace().contains("no existe el mostrador 3"));
@@ -295,23 +303,55 @@ TEST_F(FixedFormats, TwoWhoWereTakenOverExchangeTheirCounters) {
     EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|2 / 8|1");
 }
 
+TEST_F(FixedFormats, AnOfficeMovesBackWhomItHasMoved) {
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
+    shop.execute("insert into articulo(codigo,codi_fam,secc_maqui) values(1,1,11),(2,2,12)");
+    shop.execute("insert into vendedor(ident_vend,codi_ident,secc_maqui,dpto) values(7,2,12,2)");
+    const std::pair<const char*, const char*> files[] = {
+        {"010007ANA", "2|12"},  // it may write the first one for everybody
+        {"020007ANA", "2|12"},
+        {"010007ANA", "1|11"},
+    };
+    for (const auto& [line, place] : files)
+        for (int night = 0; night < 2; ++night) {
+            take("venpos.dat", {line});
+            EXPECT_EQ(rows("select dpto,secc_maqui from vendedor"), place);
+        }
+}
+
 TEST_F(FixedFormats, TheSellersOfASingleCounterMayHaveTheNumbersOfItsDepartments) {
     shop.execute("delete from seccion where codi_ident=2");
     shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
     shop.execute("insert into articulo(codigo,codi_fam,codi_ident,secc_maqui,borrado) values(5,1,1,11,0)");
-    for (const char* counterOfAna : {"01", "02"}) {  // at last one number for everybody
-        replaceTextLines(path("venpos.dat"), {counterOfAna + u"0007ANA"_qs, "020008LUIS"});
+    const struct {
+        QStringList lines;
+        const char* departments;
+        bool takenOver = false;  // from a scale before
+    } files[] = {
+        {{"010007" + leftField(u"ANA", 30) + "01", "020008" + leftField(u"LUIS", 30) + "02"}, "7|1 / 8|2"},
+        {{"010007ANA", "010008LUIS"}, "7|1 / 8|2", true},
+        {{"020007ANA", "010008LUIS"}, "7|2 / 8|1"},
+        {{"010007ANA"}, "7|1 / 8|1"},  // only what has changed
+    };
+    for (const auto& file : files) {
+        if (file.takenOver) shop.execute("update vendedor set secc_maqui=11,fecha=null");
+        replaceTextLines(path("venpos.dat"), file.lines);
         for (int night = 0; night < 2; ++night) {
             EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, 0);
-            EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|1 / 8|2");
+            EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), file.departments);
         }
-        shop.execute("update vendedor set secc_maqui=11,fecha=null");  // taken over from a scale
     }
-    shop.execute("insert into articulo(codigo,codi_fam,codi_ident,secc_maqui,borrado) values(6,2,1,11,0)");
-    take("venpos.dat", {"020007ANA", "010008LUIS"});
-    EXPECT_EQ(rows("select ident_vend,dpto from vendedor"), "7|2 / 8|1");
     replaceTextLines(path("venpos.dat"), {"030009EVA"});
     EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, 1) << "nobody could sell with that";
+}
+
+TEST_F(FixedFormats, ANewSellerWithoutACounterGetsTheFirstOne) {
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
+    take("venpos.dat", {"000007ANA", "  0008EVA", "020009LUIS"});
+    const QString places = "select ident_vend,codi_ident,secc_maqui,dpto from vendedor";
+    EXPECT_EQ(rows(places), "7|1|11|1 / 8|1|11|1 / 9|2|12|2");
+    take("venpos.dat", {"020007ANA", "  0009LUIS"});
+    EXPECT_EQ(rows(places), "7|2|12|2 / 8|1|11|1 / 9|2|12|2") << "what isn't given stays";
 }
 
 TEST_F(FixedFormats, AHeadingIsNoFurtherCounter) {

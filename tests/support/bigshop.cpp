@@ -37,8 +37,7 @@ void storeRecords(const Database& shop, const BigShop& size) {
     }
     for (int code = 1; code <= size.sellers; ++code)
         GuardarVendedor(
-            {.ident_vend = code, .nombre = u"VENDEDOR %1"_qs.arg(code), .tec_vend = code, .codi_ident = 1},
-            "");
+            {.ident_vend = code, .nombre = u"VENDEDOR %1"_qs.arg(code), .tec_vend = code, .dpto = 1}, "");
     for (int code = 1; code <= size.articles; ++code)
         if (!Aceptado(GuardarArticulo(bigShopArticle(code, size))))
             throw std::runtime_error("the shop refuses article " + std::to_string(code));

@@ -43,25 +43,6 @@ TEST_F(Families, WhatIsLeftOutStays) {
     EXPECT_TRUE(NombresDeFamilias().isEmpty());
 }
 
-TEST_F(Families, OneOnSeveralCountersIsChangedInEachOfThem) {
-    shop.execute(
-        "insert into fam_code(codi_fam, codi_ident, txt_fam, imagen) "
-        "values(5,1,'PAN',''),(5,2,'PAN','p.jpg')");
-    RegFamilia family = *LeerFamilia(5);
-    family.dpto.reset();
-    family.txt_fam = "BOLLOS";
-    family.posicion = 7;
-    family.visible = true;
-    GuardarFamilia(family);
-    const QString all = "select codi_ident, txt_fam, [index], imagen, visible from fam_code";
-    EXPECT_EQ(content(shop, all), "1|BOLLOS|7|p.jpg|-1 / 2|BOLLOS|7|p.jpg|-1");
-    family.dpto = 1;
-    GuardarFamilia(family);
-    EXPECT_EQ(content(shop, "select codi_ident from fam_code"), "1 / 2");
-    ActualizarFamiliaMostrador(5, "TARTAS", 1, false);
-    EXPECT_EQ(content(shop, "select distinct txt_fam from fam_code"), "TARTAS");
-}
-
 TEST_F(Families, RenamedAndTakenOffACounter) {
     shop.execute("insert into fam_code(codi_fam, posicion, txt_fam) values(5,1,'PAN'),(6,1525,'VIEJA')");
     shop.execute("insert into familias(codi_fam, secc_maqui) values(5,7),(5,8),(6,7)");

@@ -50,34 +50,19 @@ TEST_F(MasterData, AllSixVatTypesOrNone) {
     EXPECT_EQ(content(shop, all), stored);
 }
 
-TEST_F(MasterData, SellersHaveARowForEachCounter) {
-    RegVendedor seller{.ident_vend = 7, .nombre = " ANA ", .tec_vend = 3, .codi_ident = 2, .visible = true};
+TEST_F(MasterData, ASellerHasOneRow) {
+    RegVendedor seller{.ident_vend = 7, .nombre = " ANA ", .tec_vend = 3, .dpto = 2, .visible = true};
     EXPECT_EQ(GuardarVendedor(seller, " ana.jpg "), ResultadoVendedor::Hecho);
-    shop.execute("update vendedor set tran_vend='*', tran_asign='*'");
-    EXPECT_EQ(GuardarVendedor(seller, ""), ResultadoVendedor::Hecho);
-    seller.codi_ident = 3;
-    EXPECT_EQ(GuardarVendedor(seller, "a"), ResultadoVendedor::Hecho);
     const QString all =
-        "select ident_vend, codi_vend, dpto, nombre, tec_vend, imagen, visible, tran_vend, prog_vend, "
-        "tran_asign,"
-        " borrado from vendedor";
-    EXPECT_EQ(content(shop, all), "7|7|2|ANA|3||-1|-|-||0 / 7|7|3|ANA|3|a|-1|-|-||0");
-
-    // Changed where it is shown, the row moves, and all have the new name.
-    const QString places = "select dpto, nombre, imagen from vendedor";
-    seller.nombre = "EVA";
-    seller.codi_ident = 4;
-    EXPECT_EQ(GuardarVendedor(seller, "e", 2), ResultadoVendedor::Hecho);
-    EXPECT_EQ(content(shop, places), "3|EVA|a / 4|EVA|e") << "the last one counts";
-    seller.codi_ident = 3;
-    EXPECT_EQ(GuardarVendedor(seller, "e", 4), ResultadoVendedor::Hecho);
-    EXPECT_EQ(content(shop, places), "3|EVA|e");
-
-    // An import moves the last row, also into the department of an older one.
-    shop.execute("delete from vendedor");
-    shop.execute("insert into vendedor(ident_vend, dpto, secc_maqui) values(7,3,11),(7,3,12),(7,2,0)");
+        "select ident_vend, codi_vend, dpto, codi_ident, secc_maqui, nombre, tec_vend, imagen, visible,"
+        " tran_vend, prog_vend, tran_asign, borrado from vendedor";
+    EXPECT_EQ(content(shop, all), "7|7|2|2|0|ANA|3|ana.jpg|-1|-|-||0");
+    shop.execute("update vendedor set codi_ident=1, secc_maqui=11, tran_vend='*', tran_asign='*'");
     EXPECT_EQ(GuardarVendedor(seller, ""), ResultadoVendedor::Hecho);
-    EXPECT_EQ(content(shop, "select dpto, secc_maqui from vendedor"), "3|11 / 2|0 / 3|12");
+    EXPECT_EQ(content(shop, all), "7|7|2|1|11|ANA|3||-1|-|-||0") << "the counter holds in the department";
+    seller.dpto = 3;
+    EXPECT_EQ(GuardarVendedor(seller, "a"), ResultadoVendedor::Hecho);
+    EXPECT_EQ(content(shop, all), "7|7|3|3|0|ANA|3|a|-1|-|-||0");
 
     EXPECT_EQ(BorrarVendedor(seller), ResultadoVendedor::Hecho);
     EXPECT_EQ(content(shop, "select distinct tran_vend, borrado from vendedor"), "|-1");

@@ -56,15 +56,13 @@ TEST_F(Capture, FamiliesWithTheirPlaces) {
     EXPECT_EQ(inShop("select codi_fam,codi_ident,posicion,txt_fam from fam_code"), "1|0|0|DPT. 1");
 }
 
-TEST_F(Capture, AFamilyOnSeveralCountersAndOneThatTakesADeletedOnesPlace) {
+TEST_F(Capture, AFamilyThatTakesADeletedOnesPlaceStays) {
     shop.execute(
         "insert into fam_code(codi_fam,codi_ident,posicion,txt_fam) values"
-        " (2,1,1525,'CERDO'),(2,1,4,'QUESOS'),(3,2,1,'old'),(3,5,1,'old'),"
-        " (1,2,1,'old'),(1,1,1,'old')");
+        " (2,1,1525,'CERDO'),(2,1,4,'QUESOS'),(3,2,1,'old')");
     CapturaFamilias();
     EXPECT_EQ(inShop("select codi_fam,codi_ident,posicion,txt_fam from fam_code where codi_fam in (2,3)"),
-              "2|1|1525|CERDO / 2|1|4|QUESOS / 3|1|3|AVES / 3|5|3|AVES");
-    EXPECT_EQ(inShop("select codi_ident from fam_code where codi_fam=1"), "2 / 1");
+              "2|1|1525|CERDO / 2|1|4|QUESOS / 3|1|3|AVES");
 }
 
 TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
@@ -80,15 +78,12 @@ TEST_F(Capture, SellersWithTheirKeysButNotTheScalesOwnAccounts) {
         "3|MARTA|?|0|0|0|0|0|* / 1|ANA|ana.png|2|2|2|9|0|* / 2|" + QString(29, u'x') + "á|?|1|1|1|2|-1|*");
 }
 
-TEST_F(Capture, OfASellersRowsTheOneThatCountsGetsTheScalesKey) {
+TEST_F(Capture, ASellerWhoWasDeletedAndEnteredAgainGetsTheScalesKey) {
     onScale("insert into vendorkeys values (4,1,1,3,1)");
     onScale("insert into vendors(code,name) values (4,'EVA')");
-    shop.execute(
-        "insert into vendedor(ident_vend,nombre,tec_vend,dpto,borrado) values (4,'EVA',7,2,-1),"
-        "(4,'EVA',7,1,0),(4,'EVA',7,2,0)");
+    shop.execute("insert into vendedor(ident_vend,tec_vend,dpto,borrado) values (4,7,2,-1),(4,7,2,0)");
     CapturaVendedores();
-    EXPECT_EQ(inShop("select dpto,tec_vend from vendedor where ident_vend=4 order by rowid desc limit 1"),
-              "1|3");
+    EXPECT_EQ(inShop("select dpto,tec_vend,borrado from vendedor where ident_vend=4"), "2|7|-1 / 1|3|0");
 }
 
 TEST_F(Capture, EachTableGivesWhatItCan) {
@@ -281,8 +276,9 @@ TEST_F(Capture, AndASendLeaveTheScaleAsItWas) {
         "text='Sin gluten',text2='Frío',name=if(code=101,'LOMO',name),shortname=if(code=101,'LOMO',shortname)"
         " where code>0");
     onScale("update vendors set savedtare=3");
+    onScale("update vendorkeys set counter=2 where vendor<3");
     onScale(  // if it takes a second key of a seller
-        "insert ignore into vendorkeys select vendor,2,department,vendorkey,1 from vendorkeys where "
+        "insert ignore into vendorkeys select vendor,1,department,vendorkey,1 from vendorkeys where "
         "vendor<3");
     const QString before = onTheScale();
     // The second line of an article is its name too, the others are the text.

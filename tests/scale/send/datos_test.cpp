@@ -57,8 +57,7 @@ TEST_F(SendMasterData, WhatBelongsToASecondCounterReachesIt) {
         }
     };
     const auto seller = [](int number, int department) {
-        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
-                        "", LeerVendedor(number).value_or(VendedorLeido()).codi_ident);
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .dpto = department, .visible = true}, "");
     };
     const auto there = [this]() -> QString {
         return scale("select group_concat(distinct code order by code) from departments where counter=2") +
@@ -120,7 +119,7 @@ TEST_F(SendMasterData, AShopOnTheSecondCounterSellsThere) {
     family.dpt[0] = true;
     GuardarFamilia(family);
     GuardarArticulo(article(500, "HOGAZA"));
-    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .codi_ident = 1, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .dpto = 1, .visible = true}, "");
     shop.execute("update seccion set codi_ident=2,secc_maqui=2");
     shop.execute("update articulo set codi_ident=2,secc_maqui=2");
     watcher.execute("update departments set name='CARNES',text1='Sr. Ruiz' where code=1");
@@ -157,8 +156,7 @@ class NewScales : public SendMasterData {
     }
 
     static void seller(int number, int department) {
-        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = department, .visible = true},
-                        "", LeerVendedor(number).value_or(VendedorLeido()).codi_ident);
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .dpto = department, .visible = true}, "");
     }
 
     static void sells(int code, int family, int counter) {
@@ -244,19 +242,20 @@ TEST_F(NewScales, TwoWithTheSameKeyStandWhereTheyWerePut) {
     shop.execute("update vendedor set tran_vend='-',dpto=2");
     send();
     EXPECT_EQ(there(), "3");
-    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
+    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(2)));
 }
 
-TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
+TEST_F(NewScales, OfTwoWithTheSameKeyTheOneWhoGotItLastHasIt) {
     sells(501, 2, 1), sells(502, 2, 2);
     shop.execute("update vendedor set dpto=1,secc_maqui=1 where ident_vend=1");
     BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
     send();
     EXPECT_EQ(there(), "1 / 1");
-    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .codi_ident = 1, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .dpto = 1, .visible = true}, "");
     for (const bool changes : {true, true, false, true}) {
         send(EnvioTodo, changes);
-        EXPECT_EQ(there(), "1 / 4");
+        EXPECT_EQ(there(), "4 / 4");
+        shop.execute("update vendedor set tran_vend='-'");  // as the office's file does each night
     }
     for (const auto& [visible, expected] : {std::pair(0, "4 / 4"), {-1, "1 / 4"}}) {
         shop.execute("update vendedor set visible=?,tran_vend='-' where ident_vend=1", {visible});
@@ -273,6 +272,101 @@ TEST_F(NewScales, WhoGetsTheKeyOfAColleagueSharesItsCountersAndKeepsThem) {
     BorrarVendedor({.ident_vend = 1});
     sendChanges();
     EXPECT_EQ(there(), "4");
+}
+
+// What another scale may allow in its tables: one row for a seller, a department, a family or a place, or
+// any.
+TEST_F(NewScales, TheKeysOfTheTablesStopNothing) {
+    const struct {
+        QStringList tables;
+        const char *sellers, *families;  // of each counter
+    } scales[] = {
+        {{"vendorkeys drop index vendor, add primary key(vendor), add unique(counter,department,vendorkey)",
+          "departments drop primary key, add unique(code), add id int auto_increment primary key first",
+          "counterfamilies drop primary key, add primary key(countercode,familycode),"
+          " add unique(countercode,familyindex)"},
+         "1 / 4 / 2,3",
+         "2,3,4 / 2,3 / 4"},
+        {{"vendorkeys add unique(vendor,counter)", "departments drop primary key, add primary key(code)",
+          "counterfamilies drop primary key, add primary key(countercode,familycode)"},
+         "1 / 1,4 / 2,3",
+         "2,4,3 / 2,3 / 4"},
+        {{"vendorkeys add unique(counter,department,vendorkey)",
+          "departments drop primary key, engine=myisam", "counterfamilies drop primary key, engine=myisam"},
+         "1 / 1,4 / 2,3",
+         "2,4,3 / 2,3 / 4"},
+    };
+    const auto families = [this] {
+        return scale(
+            "select group_concat(familycode order by familyindex,familycode) from counterfamilies"
+            " group by countercode");
+    };
+    for (const auto& [tables, sellers, places] : scales) {
+        SCOPED_TRACE(tables[0].toStdString());
+        atScale({"bench", "reload"});
+        emptyScale();
+        watcher.execute("insert into counters(code) values(3)");
+        for (const QString& change : tables) watcher.execute("alter table " + change);
+        shop.execute("delete from vendedor");
+        shop.execute("update fam_code set [index]=iif(codi_fam=4,2,codi_fam)");  // two with the same place
+        for (const int one : {1, 2, 3}) seller(one, one);
+        sells(501, 2, 1), sells(502, 3, 2), sells(503, 4, 3);
+        send();
+        sells(504, 2, 2);                                                      // bread on a second counter
+        seller(2, 3), seller(4, 2);                                            // one moves, and her colleague
+        shop.execute("update vendedor set tec_vend=5-tec_vend where dpto=3");  // exchanges the key with her
+        for (const bool changes : {true, true, false, true}) {
+            send(EnvioTodo, changes);
+            EXPECT_EQ(Estado.ErrorComunicacion, 0) << Monitor.Motivo.toStdString();
+            EXPECT_EQ(there(), sellers);
+            EXPECT_EQ(families(), places);
+        }
+    }
+}
+
+TEST_F(NewScales, WhoGivesWayOnAScaleWithOneRowForASellerStandsOnHerOtherCounter) {
+    watcher.execute("alter table vendorkeys drop index vendor, add primary key(vendor)");
+    sells(501, 2, 1), sells(502, 2, 2);
+    BorrarVendedor({.ident_vend = 2}), BorrarVendedor({.ident_vend = 3});
+    send();
+    EXPECT_EQ(there(), "1");
+    GuardarVendedor({.ident_vend = 4, .tec_vend = 1, .dpto = 1, .visible = true}, "");
+    shop.execute("update vendedor set secc_maqui=iif(ident_vend=4,2,1)");
+    for (int time = 0; time < 2; ++time) {
+        sendChanges();
+        EXPECT_EQ(there(), "1 / 4");
+    }
+}
+
+TEST_F(NewScales, ASellerCanSellWhereverTheSendIsCutOff) {
+    sells(501, 2, 1), sells(502, 3, 2), sells(503, 4, 2);
+    const auto move = [&](int to) {
+        shop.execute("update vendedor set tran_vend='-',dpto=1+(dpto+?)%3,tec_vend=tec_vend%3+1", {to});
+    };
+    send();
+    for (int statement = 1; statement <= 10; ++statement) {
+        for (const QString event : {"insert", "update", "delete"})
+            watcher.execute(
+                u"create trigger cut%1 before %1 on vendorkeys for each row begin"
+                " set @n=ifnull(@n,0)+1; if @n=%2 then signal sqlstate '45000' set mysql_errno=1114;"
+                " end if; end"_qs.arg(event)
+                    .arg(statement));
+        move(statement % 2);
+        sendChanges();
+        EXPECT_EQ(scale("select count(distinct vendor) from vendorkeys"), "3") << statement;
+        for (const QString event : {"insert", "update", "delete"})
+            watcher.execute("drop trigger cut" + event);
+        sendChanges();
+        EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    }
+}
+
+TEST_F(SendMasterData, ADepartmentThatNoFamilyBelongsToIsTold) {
+    GuardarFamilia({.codi_fam = 2, .txt_fam = "PAN"});
+    GuardarArticulo(article(500, "HOGAZA"));
+    GuardarVendedor({.ident_vend = 5, .tec_vend = 5, .dpto = 1, .visible = true}, "");
+    send();
+    EXPECT_TRUE(Monitor.Lineas.contains(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(1)));
 }
 
 TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
@@ -293,10 +387,9 @@ TEST_F(SendMasterData, CustomersAndThoseWithTheirTaxNumber) {
 }
 
 TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
-    GuardarVendedor({.ident_vend = 5, .nombre = " EVA ", .tec_vend = 1, .codi_ident = 1, .visible = true},
+    GuardarVendedor({.ident_vend = 5, .nombre = " EVA ", .tec_vend = 1, .dpto = 1, .visible = true},
                     "eva.png");
-    GuardarVendedor({.ident_vend = 6, .nombre = "IVÁN", .tec_vend = 2, .codi_ident = 1, .visible = false},
-                    "");
+    GuardarVendedor({.ident_vend = 6, .nombre = "IVÁN", .tec_vend = 2, .dpto = 1, .visible = false}, "");
     shop.execute("update vendedor set dpto=1");
     sendChanges(EnvioIva);
     EXPECT_EQ(scale("select code from vendors order by code"), "1 / 2 / 3 / 5 / 6 / 8001");
@@ -304,7 +397,7 @@ TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
               "3|2|2|1|1 / 5|1|1|1|1 / 6|1|1|2|0 / 8001|1|1|99|0");
     EXPECT_EQ(content(shop, "select tran_vend,prog_vend from vendedor"), "*|* / *|*");
 
-    BorrarVendedor({.ident_vend = 6, .codi_ident = 1});
+    BorrarVendedor({.ident_vend = 6, .dpto = 1});
     send(EnvioIva);
     EXPECT_EQ(scale("select code,name,icon from vendors order by code"), "5|EVA|eva.png / 8001|SERVICIO|?");
     EXPECT_EQ(scale("select vendor from vendorkeys order by vendor"), "5 / 8001");
@@ -313,7 +406,7 @@ TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
 
 TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
     for (const int number : {5, 6})
-        GuardarVendedor({.ident_vend = number, .tec_vend = number, .codi_ident = 2, .visible = true}, "");
+        GuardarVendedor({.ident_vend = number, .tec_vend = number, .dpto = 2, .visible = true}, "");
     watcher.execute("insert into vendorkeys values(5,1,1,3,1),(5,2,2,5,1),(6,2,2,6,1)");
     struct Case {
         const char* shop;
@@ -335,7 +428,7 @@ TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
     }
 
     // Seller 6 moves to another counter, and 5 gets the key that he had.
-    GuardarVendedor({.ident_vend = 6, .tec_vend = 9, .codi_ident = 2, .visible = true}, "");
+    GuardarVendedor({.ident_vend = 6, .tec_vend = 9, .dpto = 2, .visible = true}, "");
     shop.execute("update vendedor set tec_vend=7 where ident_vend=5");
     watcher.execute("insert into vendorkeys values(6,2,2,9,1)");
     send();
@@ -346,9 +439,9 @@ TEST_F(SendMasterData, OfSeveralKeysOfASellerTheRightOneChanges) {
 
 TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
     const auto luisOn = [](int key) {
-        GuardarVendedor({.ident_vend = 6, .nombre = "LUIS", .tec_vend = key, .codi_ident = 1}, "");
+        GuardarVendedor({.ident_vend = 6, .nombre = "LUIS", .tec_vend = key, .dpto = 1}, "");
     };
-    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 11, .codi_ident = 1}, "");
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 11, .dpto = 1}, "");
     const struct {
         std::function<void()> change;
         const char* keys;
@@ -367,10 +460,10 @@ TEST_F(SendMasterData, AKeyThatASellerLeavesGoesBackToWhoHasItInTheShop) {
     }
     // The office moves Ana, which leaves her former row in the shop. It claims no key.
     luisOn(11);
-    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 3, .codi_ident = 2}, "");
+    GuardarVendedor({.ident_vend = 5, .nombre = "ANA", .tec_vend = 3, .dpto = 2}, "");
     sendChanges();
     BorrarVendedor({.ident_vend = 6});
-    GuardarVendedor({.ident_vend = 7, .nombre = "EVA", .tec_vend = 11, .codi_ident = 1}, "");
+    GuardarVendedor({.ident_vend = 7, .nombre = "EVA", .tec_vend = 11, .dpto = 1}, "");
     sendChanges();
     EXPECT_EQ(scale("select vendor,department,vendorkey from vendorkeys where vendor in (5,7) order by 1"),
               "5|2|3 / 7|1|11");
@@ -649,7 +742,7 @@ TEST_F(SendMasterData, TheShopKnowsWhatWaits) {
          [] {
              GuardarIvas({0, 10}, {});
          }},
-        {"seller", [] { GuardarVendedor({.ident_vend = 5, .nombre = "EVA", .codi_ident = 1}, ""); }},
+        {"seller", [] { GuardarVendedor({.ident_vend = 5, .nombre = "EVA", .dpto = 1}, ""); }},
         {"customer", [&] { GuardarCliente(customer); }},
         {"deleted customer", [] { BorrarCliente(5); }},
         {"free text", [] { GuardarTextoLibre({.equipo = 1}, {"Gracias"}); }},

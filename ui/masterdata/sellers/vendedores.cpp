@@ -37,17 +37,6 @@ WindowTable table() {
     };
 }
 
-RecordHabits sellerHabits() {
-    return {.key = "Text1",
-            .accept = "CmdAceptar",
-            .remove = "CmdBorrar",
-            .listing = "CmdListado",
-            .state = "LblInfo",
-            .listingOrder = "rpvendor",
-            .deleted = Txt::EstadoDatoBorrado,
-            .opensOnFirst = true};
-}
-
 // 1 to `last`, and the seller's own number where it is another.
 void offer(ComboBox& list, int last, int own) {
     QStringList numbers;
@@ -67,7 +56,13 @@ int numberIn(const QString& entry) { return entry.isEmpty() ? unchosen : entry.t
 
 }  // namespace
 
-FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
+FrmVendedor2::FrmVendedor2()
+    : RecordEditor(table(), {.key = "Text1",
+                             .remove = "CmdBorrar",
+                             .listing = "CmdListado",
+                             .listingOrder = "rpvendor",
+                             .deleted = Txt::EstadoDatoBorrado,
+                             .opensOnFirst = true}) {
     auto& picture = get<CajaImagen>("picture1");
     picture.tipo = TipoImagen::Vendedor;
     picture.mayChoose = [this, &picture] {
@@ -75,16 +70,16 @@ FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
         if (!onAKey) picture.clear();
         return onAKey;
     };
-    seller.codi_ident = seller.tec_vend = unchosen;
+    seller.dpto = seller.tec_vend = unchosen;
     fields.bind(text("CmbNombre"), seller.nombre);
-    fields.bind(department, seller.codi_ident, entryOf, numberIn);
+    fields.bind(department, seller.dpto, entryOf, numberIn);
     fields.bind(position, seller.tec_vend, entryOf, numberIn);
     fields.bind(check("Check2", 0), seller.visible);
     fields.bind(picture, seller.imagen);
     on(department, [this] {
         if (fields.changed(position)) return;
         fields.read();
-        seller.tec_vend = keyIn(seller.codi_ident);
+        seller.tec_vend = keyIn(seller.dpto);
         fields.show();
     });
 }
@@ -105,35 +100,34 @@ bool FrmVendedor2::showRecord(int number) {
         fields.read();
         seller.nombre = seller.imagen = QString();
         seller.visible = true;
-        if (number != NoKey && seller.codi_ident == unchosen) seller.codi_ident = 1;
-        seller.tec_vend = keyIn(seller.codi_ident);
+        if (number != NoKey && seller.dpto == unchosen) seller.dpto = 1;
+        seller.tec_vend = keyIn(seller.dpto);
     }
     const QSignalBlocker quiet(department);
-    offer(department, departments, seller.codi_ident);
+    offer(department, departments, seller.dpto);
     offer(position, positions, seller.tec_vend);
     fields.show();
     return storedSeller.has_value();
 }
 
 RecordEditor::Outcome FrmVendedor2::storeRecord(int number) {
-    if (seller.codi_ident == unchosen || seller.codi_ident == 0)
+    if (seller.dpto == unchosen || seller.dpto == 0)
         return refuse(Txt::IndiqueMostradorODepartamento, Icon::None, &department);
     if (seller.tec_vend == unchosen) {
         result.refused(Txt::FaltaAlgunDato + "Posi.");
         return refuse({}, Icon::None, &position);
     }
     seller.ident_vend = number;
-    const ResultadoVendedor stored = GuardarVendedor(
-        seller, seller.imagen, storedSeller ? std::optional(storedSeller->codi_ident) : std::nullopt);
+    const ResultadoVendedor stored = GuardarVendedor(seller, seller.imagen);
     if (stored == ResultadoVendedor::Bloqueado) return Outcome::Blocked;
     if (stored == ResultadoVendedor::GuardarSinNumero)
         return refuse(Txt::IndiqueCodigo, Icon::None, &keyList);
     if (stored != ResultadoVendedor::Hecho) return Outcome::Refused;
-    const QString other = TeclasDeVendedores(seller.codi_ident, number).value(seller.tec_vend);
+    const QString other = TeclasDeVendedores(seller.dpto, number).value(seller.tec_vend);
     if (seller.tec_vend != 0 && !other.isEmpty())
         showMessage(LeerTextoIdioma(Txt::MismaTecla).arg(other), Icon::Warning);
-    if (!HayDepartamento(seller.codi_ident))
-        showMessage(LeerTextoIdioma(Txt::DepartamentoSinFamilias).arg(seller.codi_ident), Icon::Warning);
+    if (!HayDepartamento(seller.dpto))
+        showMessage(LeerTextoIdioma(Txt::DepartamentoSinFamilias).arg(seller.dpto), Icon::Warning);
     return Outcome::Added;
 }
 

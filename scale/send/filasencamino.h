@@ -27,11 +27,11 @@ const TablaEnvio& tablaEnvio(Dato dato);
 // runs, these rows have a send flag of their own. If somebody changes such a row meanwhile, he sets its flag
 // to another value, and so the row waits for the next send. So does every row that did not arrive, however
 // the send ends; it gets the flag `Intentado`.
-class Pendientes {
+class FilasEnCamino {
   public:
-    Pendientes(const Database& tienda, Dato dato, bool soloCambios);
-    ~Pendientes();
-    Pendientes(const Pendientes&) = delete;
+    FilasEnCamino(const Database& tienda, Dato dato, bool soloCambios);
+    ~FilasEnCamino();
+    FilasEnCamino(const FilasEnCamino&) = delete;
 
     int cuantas() const { return total; }
     void enviadas(const Values& filas) const;  // row ids

@@ -1,4 +1,4 @@
-#include "scale/send/pendientes.h"
+#include "scale/send/filasencamino.h"
 
 #include <QElapsedTimer>
 
@@ -71,7 +71,7 @@ void Juntas::escribirHasta(qsizetype fin) {
 
 }  // namespace
 
-Pendientes::Pendientes(const Database& tienda, Dato dato, bool soloCambios)
+FilasEnCamino::FilasEnCamino(const Database& tienda, Dato dato, bool soloCambios)
     : tienda(tienda), tabla(tablaEnvio(dato)), rechazos(cuantosRechazos()) {
     QString sql = u"update %1 set %2=? where %3"_qs.arg(tabla.nombre, tabla.marca, tabla.suyas);
     Values valores{Enviando};
@@ -79,7 +79,7 @@ Pendientes::Pendientes(const Database& tienda, Dato dato, bool soloCambios)
     total = tienda.execute(sql, valores);
 }
 
-Pendientes::~Pendientes() {
+FilasEnCamino::~FilasEnCamino() {
     if (total == 0) return;
     try {
         tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla.nombre, tabla.marca),
@@ -89,30 +89,30 @@ Pendientes::~Pendientes() {
     }
 }
 
-void Pendientes::enviadas(const Values& filas) const {
+void FilasEnCamino::enviadas(const Values& filas) const {
     const QString sql = u"update %1 set %2=? where rowid=? and %2=?"_qs.arg(tabla.nombre, tabla.marca);
     storeTogether(tienda, [&](const Database&) {
         for (const Value& fila : filas) tienda.execute(sql, {Enviado, fila, Enviando});
     });
 }
 
-void Pendientes::enviadas() const {
+void FilasEnCamino::enviadas() const {
     if (total > 0 && cuantosRechazos() == rechazos)
         tienda.execute(u"update %1 set %2=? where %2=?"_qs.arg(tabla.nombre, tabla.marca),
                        {Enviado, Enviando});
 }
 
-void Pendientes::aplazar(const Value& fila) const {
+void FilasEnCamino::aplazar(const Value& fila) const {
     tienda.execute(u"update %1 set %2=? where rowid=?"_qs.arg(tabla.nombre, tabla.marca), {Intentado, fila});
 }
 
 // The "+" keeps the query on the index of its order: all rows may have this flag.
-QString Pendientes::esperan(const QString& alias) const {
+QString FilasEnCamino::esperan(const QString& alias) const {
     return u"+%1%2='%3'"_qs.arg(alias, tabla.marca, Enviando);
 }
 
 // Tells how many milliseconds the scale has worked on it.
-qint64 Pendientes::enviarGrupo(const Envio& envio, Recordset& filas) const {
+qint64 FilasEnCamino::enviarGrupo(const Envio& envio, Recordset& filas) const {
     const LogReunido log;
     Values codigos;
     for (Recordset& fila : filas) codigos += fila[envio.codigo].value();
@@ -152,7 +152,7 @@ qint64 Pendientes::enviarGrupo(const Envio& envio, Recordset& filas) const {
     return juntas.trabajo;
 }
 
-bool Pendientes::enviar(const Envio& envio) const {
+bool FilasEnCamino::enviar(const Envio& envio) const {
     if (total == 0) return ComunicacionBalanza::sigue();
     int cuantas = menorGrupo;
     Value desde = std::numeric_limits<int>::min();
