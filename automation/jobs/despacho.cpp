@@ -104,7 +104,7 @@ void EjecutarOrdenInicio() {
     EscribirLog("Acción " + accion + ", respuesta " + respuesta);
     const bool editaArticulos = accion == u"21" || accion == u"31";
     if (editaArticulos && resultado != Fallido && hasMarker("tiendas.mdb") && hasMarker("shoptras.txt"))
-        resultado = TransferShop(Estado.NumeroTienda, Hecho);
+        resultado = TransferShop(Estado.NumeroTienda, resultado);
     TerminarTrabajo(resultado);
 }
 
