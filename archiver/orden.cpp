@@ -5,12 +5,8 @@
 #include "archiver/registro.h"
 #include "core/handoff/peticion.h"
 #include "core/settings/lineas.h"
-#include "core/state/fatalerror.h"
 #include "database/archive/historico.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
-#include "platform/text/failure.h"
 
 namespace {
 
@@ -36,13 +32,8 @@ void crearCarpeta() {
 
 // Not LeerParametros(): that rewrites the file and takes the main program's markers away.
 void LeerParametrosHist() {
-    QStringList valores;
-    try {
-        valores = LeerValores(Rutas.RutaParametros);
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError("Error accediendo a rarozuvidad.ini");
-    }
+    const QStringList valores =
+        ExigirFichero("Error accediendo a rarozuvidad.ini", [] { return LeerValores(Rutas.RutaParametros); });
     if (valores.size() > std::ssize(LineasParametros()) + lineasDeMas)
         throw Failure(Rutas.RutaParametros + u": sobran líneas");
     for (const int lugar : {lineaVacuno, lineaDias})

@@ -1,7 +1,6 @@
 #include "admin/settings/serie.h"
 
 #include <QStringList>
-#include <algorithm>
 
 #include "platform/text/numbers.h"
 

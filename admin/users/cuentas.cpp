@@ -2,7 +2,6 @@
 
 #include "admin/users/clave.h"
 #include "core/log/intentar.h"
-#include "core/log/log.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 

@@ -1,7 +1,6 @@
 #include "admin/users/usuarios.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "admin/users/clave.h"
 #include "admin/users/cuentas.h"

@@ -3,7 +3,6 @@
 #include <QFileInfo>
 
 #include "core/log/intentar.h"
-#include "core/log/log.h"
 #include "core/shop/ficheros.h"
 #include "core/state/estado.h"
 #include "platform/files/paths.h"

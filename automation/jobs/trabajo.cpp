@@ -109,7 +109,7 @@ const Trabajo* trabajoDe(const QString& linea) {
 // The other shops of the group get what this one has got.
 void copiarAlGrupo(Encargo& encargo) {
     if (!hasMarker("shoptras.txt") || !hasMarker("olmera.txt")) return;
-    const ResultadoTrabajo copia = TransferShop(Estado.NumeroTienda, encargo.resultado);
+    const ResultadoTrabajo copia = TransferShop(Estado.NumeroTienda, ResultadoTrabajo::Hecho);
     if (copia != ResultadoTrabajo::Hecho && encargo.resultado != ResultadoTrabajo::Fallido)
         encargo.resultado = copia;
 }

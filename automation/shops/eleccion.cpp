@@ -1,7 +1,5 @@
 #include "automation/shops/eleccion.h"
 
-#include <QFileInfo>
-
 #include "admin/users/derechos.h"
 #include "admin/users/usuarios.h"
 #include "automation/commands/definiciones.h"

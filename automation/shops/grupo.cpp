@@ -139,10 +139,8 @@ ResultadoTrabajo TransferShop(int origen, ResultadoTrabajo sinGrupo) {
     EscribirLog("función TransferShop:" + QString::number(origen));
     try {
         return transferir(origen, sinGrupo);
-    } catch (const DatabaseError& error) {
-        EscribirLog("TransferShop: " + error.description);
     } catch (const std::exception& error) {
-        EscribirLog("TransferShop: " + errorText(error));
+        EscribirLog("TransferShop: " + QString::fromUtf8(error.what()));
     }
     return Fallido;
 }

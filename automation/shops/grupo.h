@@ -6,7 +6,7 @@
 // `global.dat`.
 //
 // The result is Hecho when every shop has its data and Fallido when none has; the log names each that hasn't.
-// `sinGrupo`: the same when `tiendas.mdb` doesn't list the shop of origin, and there is nothing to transfer.
+// `sinGrupo`: the result if `tiendas.mdb` doesn't list the shop of origin, so that there is nothing to do.
 // Afterwards the shop of origin is the one in use. If it is interrupted at any moment, a second transfer
 // leads to the same result.
 ResultadoTrabajo TransferShop(int origen, ResultadoTrabajo sinGrupo = ResultadoTrabajo::Fallido);

@@ -1,5 +1,5 @@
 #include "auxiliary/listings/listados.h"
-#include "auxiliary/start/peticion.h"
+#include "core/state/mostradorusuario.h"
 #include "core/texts/textos.h"
 #include "platform/text/numbers.h"
 
@@ -10,7 +10,7 @@ Informe ListadoEquipos() {
                          "when modelo=200 then 'Orbel BX-DVR / N-20' when modelo=400 then 'LQ7 LCD / LQ7' "
                          "end as familia,secc_maqui,iif(modelo<100,prog_eqp,'N/A') as prog_eqp from equipos "
                          "where borrado=0 and familia not null and ? in (0,codi_ident) order by 1,2",
-                         {SeccionPermitida()}},
+                         {MostradorUsuario()}},
             .columnas = {{Txt::NumeroBalanza, "numero_eqp", 12},
                          {Txt::Descripcion, "descripcio", 12},
                          {Txt::Tipo, "familia", 12},
@@ -58,7 +58,7 @@ Informe ListadoMostradores() {
                          "when 'ZEMOL' then 'Orbel BX-DVR' when 'ZEMOP' then 'LQ7 LCD / LQ7' "
                          "when 'TODOS' then 'Sorbel+KD40' end as agrupador from seccion "
                          "where borrado=0 and agrupador not null and ? in (0,codi_ident) order by 1,2",
-                         {SeccionPermitida()}},
+                         {MostradorUsuario()}},
             .columnas = {{Txt::ColumnaMostrador, "codi_ident", 12},
                          {Txt::SeccionMaquina, "secc_maqui", 12},
                          {Txt::Descripcion, "descripcio", 12}},

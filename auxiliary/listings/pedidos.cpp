@@ -1,10 +1,8 @@
 // Orders and inventories, from the files that are made of the scales' own.
 #include "auxiliary/listings/listados.h"
-#include "core/state/fatalerror.h"
+#include "core/handoff/peticion.h"
 #include "core/texts/textos.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
@@ -15,7 +13,7 @@ constexpr int lineaMinima = 16;
 QStringList lineasDe(const QString& fichero, const QString& clase) {
     if (!isPlainFile(fichero))
         throw FatalError(u"No hay ficheros de %1 generados. Solicite %1 a las balanzas"_qs.arg(clase));
-    try {
+    return ExigirFichero("Error al acceder al fichero de pedido. Está bloqueado", [&] {
         QStringList lineas = readTextLines(fichero);
         lineas.removeIf([&](const QString& linea) {
             if (linea.size() >= lineaMinima) return false;
@@ -23,10 +21,7 @@ QStringList lineasDe(const QString& fichero, const QString& clase) {
             return true;
         });
         return lineas;
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError("Error al acceder al fichero de pedido. Está bloqueado");
-    }
+    });
 }
 
 double numero(const QString& linea, int desde, int ancho) { return leadingNumber(cut(linea, desde, ancho)); }

@@ -4,11 +4,8 @@
 #include "core/settings/lineas.h"
 #include "core/shop/grupos.h"
 #include "core/state/estado.h"
-#include "core/state/fatalerror.h"
 #include "core/texts/textos.h"
-#include "platform/data/value.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
 
 bool FijarCarpetaNgt(const QString& rutaBaseDatos) {
     QString carpeta = rutaBaseDatos.chopped(fileName(rutaBaseDatos).size());
@@ -31,13 +28,8 @@ PeticionAuxiliar TomarPeticion() {
 }
 
 void LeerParametrosAuxiliar() {
-    QStringList valores;
-    try {
-        valores = LeerValores(Rutas.RutaParametros);
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError("Error accediendo a tesselqn.ini");
-    }
+    const QStringList valores =
+        ExigirFichero("Error accediendo a tesselqn.ini", [] { return LeerValores(Rutas.RutaParametros); });
     Parametros.IdiomaActual = CodigoIdioma(valores.value(1)).value_or(0);
     // The company, the currency with its decimals and symbol, fixed subsections.
     for (const int numero : {2, 35, 41, 42, 134})
@@ -52,7 +44,3 @@ void CargarTextosAuxiliar() {
             1000 * qint16(NumeroDe(LeerValores(besideProgram("tesselmulti.ini")).value(1)));
     CargarTextosIdioma();
 }
-
-int NumeroDe(const QString& texto) { return int(std::clamp<qint64>(Value(texto).whole(), INT_MIN, INT_MAX)); }
-
-int SeccionPermitida() { return Parametros.UsuariosActivos ? UsuarioActual.SeccionUsuario : 0; }

@@ -14,9 +14,3 @@ void LeerParametrosAuxiliar();
 
 // In the language of the launcher of several shops where there is one, else in that of the settings.
 void CargarTextosAuxiliar();
-
-// The number at the start of a text, as a whole one.
-int NumeroDe(const QString& texto);
-
-// The only counter that the user may see; 0: all.
-int SeccionPermitida();

@@ -1,7 +1,7 @@
 #include "auxiliary/totals/consulta.h"
 
 #include "auxiliary/start/estado.h"
-#include "auxiliary/start/peticion.h"
+#include "core/state/mostradorusuario.h"
 #include "core/texts/tiposventa.h"
 
 namespace {
@@ -14,7 +14,7 @@ bool esPorPeriodo(const SeleccionTotales& seleccion) {
 
 // The filters that are on, for list and print alike.
 QList<std::pair<FiltroTotales, Value>> filtrosPuestos(SeleccionTotales seleccion, bool redYLocal) {
-    if (SeccionPermitida() != 0) seleccion.filtros[FiltroSeccion] = SeccionPermitida();
+    if (MostradorUsuario() != 0) seleccion.filtros[FiltroSeccion] = MostradorUsuario();
     if (redYLocal || esPorPeriodo(seleccion)) seleccion.filtros[FiltroModo] = {};
     QList<std::pair<FiltroTotales, Value>> puestos;
     for (const FiltroTotales& filtro : ClaseDe(seleccion.tipo).filtros)

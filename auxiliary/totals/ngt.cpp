@@ -1,8 +1,8 @@
 #include "auxiliary/totals/ngt.h"
 
 #include "auxiliary/start/estado.h"
-#include "auxiliary/start/peticion.h"
 #include "auxiliary/totals/consulta.h"
+#include "core/handoff/peticion.h"
 #include "core/texts/textos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

@@ -1,6 +1,6 @@
 #include "auxiliary/windows/filtros.h"
 
-#include "auxiliary/start/peticion.h"
+#include "core/state/mostradorusuario.h"
 #include "core/texts/tiposventa.h"
 
 namespace {
@@ -43,8 +43,8 @@ void ListasFiltroTotales::cargar(TipoTotales nuevo) {
             llenar(lugar, modos);
         } else if (lugar == FiltroHasta) {
             seguir(FiltroDesde);
-        } else if (lugar == FiltroSeccion && SeccionPermitida() != 0) {
-            llenar(lugar, {SeccionPermitida()});
+        } else if (lugar == FiltroSeccion && MostradorUsuario() != 0) {
+            llenar(lugar, {MostradorUsuario()});
         } else {
             llenar(lugar, sinFiltro + ValoresFiltro(filtro.Campo));
         }

@@ -1,10 +1,10 @@
 #include "auxiliary/windows/frmngt.h"
 
 #include "auxiliary/start/estado.h"
-#include "auxiliary/start/peticion.h"
 #include "auxiliary/totals/ngt.h"
 #include "core/texts/textos.h"
 #include "platform/forms/notation.h"
+#include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
 namespace {
@@ -30,7 +30,7 @@ WindowTable table() {
 frmnGT::frmnGT() : Editor(table()) {
     for (TextBox* caja : {&text("Text1"), &propuesto}) caja->setText(digits(Auxiliar.NumeroNgt, cifras));
     on(button("Command1"), [this] {
-        GuardarNumeroNgt(NumeroDe(propuesto.text()), cifras);
+        GuardarNumeroNgt(leadingWhole(propuesto.text()), cifras);
         unload();
     });
 }

@@ -3,7 +3,6 @@
 #include "core/convert/conversiones.h"
 #include "core/shop/plu.h"
 #include "core/shop/tienda.h"
-#include "core/state/estado.h"
 #include "platform/data/database.h"
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"

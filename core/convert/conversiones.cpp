@@ -1,6 +1,7 @@
 #include "core/convert/conversiones.h"
 
 #include <QDate>
+#include <QRegularExpression>
 #include <cmath>
 
 #include "core/state/parametros.h"
@@ -16,32 +17,19 @@ QString SufijoDiaJuliano(QDate dia) { return '.' + digits(dia.dayOfYear(), 3); }
 QString VersionPrograma() { return TESSELQN_VERSION; }
 
 bool ValidarDireccionIp(QString& direccion, int& puerto) {
-    QString parts[5], port;
-    int points = 0;
-    bool colon = false, doubled = false;
-    for (qsizetype i = 0; i < direccion.size() && !doubled; ++i) {
-        const QChar c = direccion[i];
-        if (isDigit(c)) {
-            (colon ? port : parts[points]) += c;
-        } else if (c == u'.') {
-            doubled = i > 0 && direccion[i - 1] == u'.';
-            if (++points > 4) return false;
-        } else if (c == u':') {
-            colon = true;
-        } else {
-            return false;
-        }
-    }
-    if (colon) puerto = port.toInt();
-    QStringList groups;
-    for (int i = 0; i < 4; ++i) {
+    static const QRegularExpression form("^([0-9.]*)(:[0-9:]*)?\\z");
+    const auto parts = form.match(direccion);
+    if (parts.hasCaptured(2)) puerto = parts.captured(2).remove(u':').toInt();
+    QStringList groups = parts.captured(1).split(u'.');
+    for (QString& group : groups) {
         bool number = false;
-        const int value = parts[i].toInt(&number);
+        const int value = group.toInt(&number);
         if (!number || value > 255) return false;
-        groups.append(digits(value, 3));
+        group = digits(value, 3);
     }
-    direccion = groups.join('.');
-    return !doubled && points == 3;
+    if (groups.size() != 4) return false;
+    direccion = groups.join(u'.');
+    return true;
 }
 
 double TextoANumero(const QString& texto) {

@@ -1,13 +1,14 @@
 #include "core/handoff/peticion.h"
 
-#include <algorithm>
 #include <climits>
 
-#include "core/state/fatalerror.h"
-#include "platform/data/value.h"
 #include "platform/files/pathlines.h"
 #include "platform/files/paths.h"
-#include "platform/files/textfile.h"
+#include "platform/text/numbers.h"
+
+int NumeroDe(const QString& texto) {
+    return int(qBound<double>(INT_MIN, roundHalfEven(leadingNumber(texto)), INT_MAX));
+}
 
 void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion) {
     replacePathLines(
@@ -21,7 +22,7 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
     constexpr int lineas = 7;
     const QString ruta = besideProgram(nombre);
     if (!isPlainFile(ruta)) throw FatalError(SinPeticion);
-    try {
+    return ExigirFichero(PeticionAjena, [&]() -> PeticionAuxiliar {
         const QStringList linea = readTextLines(ruta);
         if (linea.size() < lineas) throw FileError(ruta, "faltan líneas");
         return {.baseDatos = linea[0],
@@ -30,9 +31,6 @@ PeticionAuxiliar LeerPeticion(const QString& nombre) {
                 .argumento = linea[3],
                 .usuariosActivos = linea[4].toUpper() == u"Y",
                 .usuario = linea[5],
-                .seccionUsuario = int(std::clamp<qint64>(Value(linea[6]).whole(), INT_MIN, INT_MAX))};
-    } catch (const FileError& error) {
-        writeLog(error.what());
-        throw FatalError(PeticionAjena);
-    }
+                .seccionUsuario = NumeroDe(linea[6])};
+    });
 }

@@ -1,5 +1,6 @@
 #pragma once
-#include <QString>
+#include "core/state/fatalerror.h"
+#include "platform/files/textfile.h"
 
 // The request that the main program leaves for a companion: a file of seven lines, in this order.
 struct PeticionAuxiliar {
@@ -28,3 +29,18 @@ void EscribirPeticion(const QString& nombre, const PeticionAuxiliar& peticion);
 
 // FatalError with one of the two texts when it is missing, or unreadable or short.
 PeticionAuxiliar LeerPeticion(const QString& nombre);
+
+// The number at the start of a text, rounded to a whole one.
+int NumeroDe(const QString& texto);
+
+// For a companion's work on a file that it can't do without: the log gets the reason of a failure, and the
+// run ends with this text.
+template <class Trabajo>
+auto ExigirFichero(const char* aviso, const Trabajo& trabajo) {
+    try {
+        return trabajo();
+    } catch (const FileError& error) {
+        writeLog(error.what());
+        throw FatalError(aviso);
+    }
+}

@@ -1,5 +1,4 @@
 #include <QFile>
-#include <QFileInfo>
 #include <QRegularExpression>
 
 #include "core/log/intentar.h"

@@ -1,6 +1,5 @@
 #include "core/settings/preferencias.h"
 
-#include "core/state/estado.h"
 #include "platform/files/changelines.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"

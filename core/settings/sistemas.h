@@ -1,6 +1,14 @@
 #pragma once
+#include "core/state/parametros.h"
 
-int ContarSistemasActivos();  // how many of the five scale families the shop has
+// How many of the five scale families the shop has.
+inline int ContarSistemasActivos() {
+    return Parametros.UsarWeylo + Parametros.UsarKD40 + Parametros.UsarZemoNet + Parametros.UsarOrbelBX +
+           Parametros.UsarLQ7;
+}
 
 // From now on the program talks to the server scale of the settings. Always True.
-bool SeleccionarIpBalanza();
+inline bool SeleccionarIpBalanza() {
+    Parametros.IpBalanzaActual = Parametros.IpVektaQN;
+    return true;
+}

@@ -9,7 +9,6 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/numbers.h"
-#include "platform/text/records.h"
 
 namespace {
 
@@ -45,9 +44,7 @@ void CompactarBaseDatos() {
     try {
         if (Estado.ModoMultitienda && !isShopsTurn()) return;
         if (isWorthwhile()) compactDatabase(Rutas.RutaBaseDatos);
-    } catch (const DatabaseError& error) {
-        EscribirLog("CompactarBaseDatos: " + error.description);
-    } catch (const FileError& error) {
-        EscribirLog(u"CompactarBaseDatos: " + QString(error.what()));
+    } catch (const Failure& error) {
+        EscribirLog("CompactarBaseDatos: " + QString::fromUtf8(error.what()));
     }
 }

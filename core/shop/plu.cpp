@@ -3,7 +3,6 @@
 #include "core/shop/basedatos.h"
 #include "core/shop/tienda.h"
 #include "core/state/areas.h"
-#include "core/state/estado.h"
 #include "platform/doors/doors.h"
 
 int PluDeCodigo(int codigo) {

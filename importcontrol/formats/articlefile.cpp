@@ -108,11 +108,11 @@ class ArticleFile {
             run.tryStore([&] { refuseAsBadData(article); });
         }
         given.insert(article.code());
-        if (article.outcome != Outcome::NotStored)
-            run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
         logOutcome(line, article.outcome);
         // An additional file may be the same for all shops of a chain.
-        if (article.outcome != Outcome::NotStored && (article.refused() || !keyTaken)) run.countRefused();
+        if (article.outcome == Outcome::NotStored) return;
+        run.list(listLine(record.whole(COD), record.whole(PLU), article.listWord()));
+        if (article.refused() || !keyTaken) run.countRefused();
     }
 
     void logOutcome(const QString& line, Outcome outcome) {

@@ -25,17 +25,19 @@ QString LimpiarTexto(QString text) {
 
 QString field(double number, int width) { return masked(number, QLatin1String("0000000", width)); }
 
+// A field has at least one character, even if that is the separator.
+QStringList fieldsOf(const QString& line) {
+    QStringList fields;
+    for (qsizetype at = 0, end; (end = line.indexOf(u'@', at + 1)) >= 0; at = end + 1)
+        fields.append(line.mid(at, end - at));
+    return fields;
+}
+
 // Nothing for a line that is no article of the scales. BadValue.
 std::optional<QString> convert(const QString& line) {
     if (!line.startsWith(u"\"2")) return {};
-    // A field has at least one character, even if that is the separator.
-    QStringList fields;
-    for (qsizetype at = 0; fields.size() < 7;) {
-        const qsizetype end = line.indexOf(u'@', at + 1);
-        if (end < 0) throw BadValue("faltan campos");
-        fields.append(line.mid(at, end - at));
-        at = end + 1;
-    }
+    const QStringList fields = fieldsOf(line);
+    if (fields.size() < 7) throw BadValue("faltan campos");
     const auto number = [&](int index, int start, int width) {
         return leadingNumber(cut(trimBlanks(fields[index]), start, width));
     };
@@ -80,11 +82,9 @@ std::optional<QSet<int>> adaptaOlmera(ImportRun& run, bool replacesAll) {
         throw badFile(ImportDatosErroneos, run.where() + ": no trae ningún artículo; no se borra ninguno");
     replaceTextLines(besideProgram("fart.dat"), converted);
     if (!replacesAll) return {};
-    // "@@" is a separator and an "Ñ".
-    const auto fields = [](const QString& line) { return line.count(u'@') - line.count("@@"); };
     const QString last = file.lines.last();
-    const auto isLikeTheLast = [&](const QString& line) {
-        return !line.startsWith(u"\"2") || fields(line) == fields(last);
+    const auto isLikeTheLast = [count = fieldsOf(last).size()](const QString& line) {
+        return !line.startsWith(u"\"2") || fieldsOf(line).size() == count;
     };
     if (file.ended ||
         (file.lines.size() > 1 && last.endsWith(u'@') && std::ranges::all_of(file.lines, isLikeTheLast)))

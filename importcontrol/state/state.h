@@ -56,10 +56,9 @@ struct ResultadoImport {
     QString Leido;              // name of the data file; with `olmera.txt` not the one that was asked for
     std::optional<FileStamp> AlLeer;  // that file, when it was read
 
+    bool HaLeido(const QString& fichero) const { return Leido.compare(fichero, Qt::CaseInsensitive) == 0; }
     // Whether that file has done its work and may go.
-    bool Tomado(const QString& fichero) const {
-        return Exito == ImportHecha && Leido.compare(fichero, Qt::CaseInsensitive) == 0;
-    }
+    bool Tomado(const QString& fichero) const { return Exito == ImportHecha && HaLeido(fichero); }
 };
 
 // What the dialog shows of a run.

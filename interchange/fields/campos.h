@@ -21,6 +21,6 @@ double decimal(const QString& linea, Campo campo);
 // In the currency's smallest unit: blanks, an optional minus and digits, or else LineaErronea.
 double precio(const QString& linea, Campo campo);
 
-// Fills the field; LineaErronea when the number needs more digits.
+// Fills the field, with blanks for a NaN; LineaErronea when the number needs more digits.
 void ponerNumero(QString& linea, Campo campo, double valor);
 void ponerTexto(QString& linea, Campo campo, const QString& valor);  // cut or filled with blanks

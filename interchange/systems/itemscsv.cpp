@@ -7,7 +7,6 @@
 #include "platform/files/filewriter.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
-#include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
 namespace {

@@ -69,7 +69,7 @@ BalanceImport importar(const QString& nombre, TandaFtp& tanda) {
     const QScopedValueRollback estado(Estado.EstadoImportacion, Importando);
     const ResultadoImport resultado = Importar_Background(nombre);
     // With `olmera.txt` it has only set off the import of the chain's file, and nobody has read it.
-    const bool esLeido = resultado.Leido.compare(nombre, Qt::CaseInsensitive) == 0;
+    const bool esLeido = resultado.HaLeido(nombre);
     if (esLeido) leido = resultado.AlLeer.value_or(leido);  // the shop's converter may have written it
     // Mostly nobody is watching, and the file goes.
     if (BalanceDe(resultado) == BalanceImport::ConRechazos || resultado.Cortado)

@@ -1,7 +1,6 @@
 #include "interchange/totals/totales.h"
 
 #include <QFile>
-#include <QFileInfo>
 #include <QScopeGuard>
 
 #include "core/convert/conversiones.h"

@@ -2,31 +2,31 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
-#include <unistd.h>
 
-#include <QFile>
 #include <QFileInfo>
 
 #include "platform/data/error.h"
+
+namespace {
+
+int openLockFile(const QString& databasePath) {
+    QString side = linkedFile(databasePath);
+    if (side.endsWith(u".mdb", Qt::CaseInsensitive)) side.chop(4);
+    side += u".ldb";
+    const int writable = openFile(side, O_RDWR | O_CREAT);
+    return writable < 0 ? openFile(side, O_RDONLY) : writable;
+}
+
+}  // namespace
 
 QString linkedFile(const QString& path) {
     const QFileInfo file(path);
     return file.isSymLink() && file.exists() ? file.canonicalFilePath() : path;
 }
 
-FileClaim::FileClaim(const QString& databasePath, bool exclusive) {
-    QString side = linkedFile(databasePath);
-    if (side.endsWith(u".mdb", Qt::CaseInsensitive)) side.chop(4);
-    const QByteArray name = QFile::encodeName(side + u".ldb");
-    descriptor = open(name.constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-    if (descriptor < 0) descriptor = open(name.constData(), O_RDONLY | O_CLOEXEC);
-    if (descriptor < 0) return;  // a read-only folder: nobody can replace the file there
-    if (flock(descriptor, (exclusive ? LOCK_EX : LOCK_SH) | LOCK_NB) == 0) return;
-    close(descriptor);
-    descriptor = -1;
-    throw DatabaseError(DatabaseError::InUse, databasePath + u" is in use by another program");
-}
-
-FileClaim::~FileClaim() {
-    if (descriptor >= 0) close(descriptor);
+FileClaim::FileClaim(const QString& databasePath, bool exclusive)
+    : file(databasePath, openLockFile(databasePath)) {
+    if (file.number < 0) return;  // a read-only folder: nobody can replace the file there
+    if (flock(file.number, (exclusive ? LOCK_EX : LOCK_SH) | LOCK_NB) != 0)
+        throw DatabaseError(DatabaseError::InUse, databasePath + u" is in use by another program");
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include <QString>
+#include "platform/files/descriptor.h"
 
 // The file that a link leads to; any other path as it is.
 QString linkedFile(const QString& path);
@@ -9,9 +9,7 @@ QString linkedFile(const QString& path);
 class FileClaim {
   public:
     explicit FileClaim(const QString& databasePath, bool exclusive);  // DatabaseError 3045
-    ~FileClaim();
-    FileClaim(const FileClaim&) = delete;
 
   private:
-    int descriptor = -1;
+    const Descriptor file;
 };

@@ -1,7 +1,6 @@
 #include "platform/data/selectshape.h"
 
 #include <QHash>
-#include <QStringList>
 #include <algorithm>
 #include <optional>
 

@@ -81,26 +81,3 @@ WaitNotice::~WaitNotice() {
 void WaitNotice::tell(const QString& what, const QString& detail) {
     if (waitNotices > 0 && attendance() != Attendance::Background) doors().wait(what, detail);
 }
-
-ScriptedDoors::ScriptedDoors(QList<Answer> answers, QStringList texts)
-    : answers(std::move(answers)), texts(std::move(texts)), former(doors()) {
-    doors().message = [this](const Message& message) {
-        messages.append(message);
-        return this->answers.isEmpty() ? message.preset : this->answers.takeFirst();
-    };
-    doors().file = [this](const FileQuestion&) {
-        return this->texts.isEmpty() ? QString() : this->texts.takeFirst();
-    };
-    doors().text = [this](const TextQuestion&) {
-        return this->texts.isEmpty() ? QString() : this->texts.takeFirst();
-    };
-    doors().printer = [this](const QString&) -> std::optional<PrinterChoice> {
-        const QString file = this->texts.isEmpty() ? QString() : this->texts.takeFirst();
-        if (file.isEmpty()) return {};
-        return PrinterChoice{file};
-    };
-    doors().log = [this](const QString& line) { logged.append(line); };
-    doors().wait = [this](const QString& what, const QString& detail) { waits.append(what + detail); };
-}
-
-ScriptedDoors::~ScriptedDoors() { doors() = former; }

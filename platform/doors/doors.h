@@ -1,6 +1,5 @@
 #pragma once
 #include <QString>
-#include <QStringList>
 #include <exception>
 #include <functional>
 #include <optional>
@@ -85,22 +84,4 @@ class WaitNotice {
 
   private:
     const bool shown = attendance() != Attendance::Background;
-};
-
-// For tests. While it lives it answers all questions, with the given answers in their order and then with the
-// preset ones, and keeps what was asked.
-class ScriptedDoors {
-  public:
-    explicit ScriptedDoors(QList<Answer> answers = {}, QStringList texts = {});
-    ~ScriptedDoors();
-    ScriptedDoors(const ScriptedDoors&) = delete;
-
-    QList<Answer> answers;
-    QStringList texts;  // answers to files and text questions; to the printer dialog a PDF file
-    QList<Message> messages;
-    QStringList logged;
-    QStringList waits;  // lines of the wait notice, "" for its end
-
-  private:
-    Doors former;
 };

@@ -4,13 +4,11 @@
 #include <QKeyEvent>
 #include <QPointer>
 #include <QScopeGuard>
-#include <QStackedWidget>
-#include <QTabWidget>
 
 #include "langqn/txt/common.h"
 #include "platform/doors/doors.h"
-#include "platform/forms/controls.h"
 #include "platform/forms/secondclick.h"
+#include "platform/forms/window.h"
 
 namespace {
 
@@ -19,18 +17,6 @@ namespace {
 constexpr char checking[] = "checkingBox";
 
 bool isChecking(const QWidget& control) { return control.window()->property(checking).toBool(); }
-
-void bringPageToFront(QWidget& control) {
-    for (QWidget* page = &control; !page->isWindow(); page = page->parentWidget()) {
-        auto* pages = qobject_cast<QStackedWidget*>(page->parentWidget());
-        if (!pages) continue;
-        if (auto* tabs = qobject_cast<QTabWidget*>(pages->parentWidget())) {
-            tabs->setCurrentWidget(page);
-        } else {
-            pages->setCurrentWidget(page);
-        }
-    }
-}
 
 }  // namespace
 

@@ -79,7 +79,7 @@ void Window::refreshCaptions() {
     for (const Handler& refresh : std::as_const(words)) refresh();
 }
 
-void Window::goTo(QWidget& control) {
+void bringPageToFront(QWidget& control) {
     for (QWidget* page = &control; !page->isWindow(); page = page->parentWidget()) {
         if (QTabWidget* tabs = tabsOf(*page)) {
             tabs->setTabVisible(tabs->indexOf(page), true);
@@ -88,6 +88,10 @@ void Window::goTo(QWidget& control) {
             stack->setCurrentWidget(page);
         }
     }
+}
+
+void Window::goTo(QWidget& control) {
+    bringPageToFront(control);
     control.setFocus();
     if (auto* line = qobject_cast<QLineEdit*>(&control)) line->selectAll();
 }

@@ -139,6 +139,8 @@ class Window : public QWidget {
     bool unloaded = false, wasShown = false;
 };
 
+void bringPageToFront(QWidget& control);  // with its tab, where that was hidden
+
 namespace forms_detail {
 template <class W>
 QPointer<W>& slot() {

@@ -96,7 +96,7 @@ class ScaleDatabase {
     // Changes all rows with this key, naming only these columns; a NULL becomes the column's default, here
     // and in new rows. False: there is none.
     bool update(const char* table, const Columns& key, const Columns& values);
-    // The same for many rows in few statements, each row found by its first column.
+    // The same for many rows in few statements, each row found by its first column. Without a NULL.
     void update(const char* table, const QList<Columns>& rows);
     void insert(const char* table, const QList<Columns>& rows);  // in few statements too
     // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.

@@ -63,8 +63,8 @@ class Watchdog {
     std::jthread watcher;
 };
 
-// All that the library knows, the safe ones first: by itself it leaves out those that have grown weak, and
-// old scales have no others. Of each kind it takes its own.
+// All that the library knows, the safe ones first. By itself it doesn't offer those that have grown weak, but
+// old scales have no others. From this one list it picks what belongs to each setting.
 constexpr char methods[] =
     "curve25519-sha256,curve25519-sha256@libssh.org,ecdh-sha2-nistp256,ecdh-sha2-nistp384,ecdh-sha2-nistp521,"
     "diffie-hellman-group18-sha512,diffie-hellman-group16-sha512,diffie-hellman-group-exchange-sha256,"

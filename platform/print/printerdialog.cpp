@@ -35,7 +35,7 @@ void send(const PrintDocument& document, QPrinter& printer) {
 
 std::optional<PrinterChoice> choosePrinter(const QString& title) {
     const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
-    printer->setDocName(fileNameFor(title));  // the PDF gets it
+    printer->setDocName(fileNameFor(title));  // that of a PDF, too
     printer->setPageSize(QPageSize(QPageSize::A4));
     QPrintDialog dialog(printer.get(), QApplication::activeWindow());
     const PumpLevel level;

@@ -1,7 +1,5 @@
 #include "platform/text/records.h"
 
-#include "platform/text/numbers.h"
-
 QString writtenText(const QString& text) {
     QString clean = text;
     clean.removeIf([](QChar c) { return c == u'"' || c == u'\r' || c == u'\n'; });

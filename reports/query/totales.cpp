@@ -1,7 +1,5 @@
 #include "reports/query/totales.h"
 
-#include <cmath>
-
 #include "platform/text/numbers.h"
 
 namespace {

@@ -36,6 +36,7 @@ void escribirMediosPropios() {
     for (const QString& linea : readTextLines(fichero)) {
         const QString codigo = linea.left(1);
         if (codigo < "0" || codigo > "9") continue;
+        // A new one belongs to no counter, whatever the column's default is.
         if (ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}}))
             ConexionBalanza.execute("update mbd.paymethods set counter=null where code=?", {codigo});
     }

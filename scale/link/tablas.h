@@ -3,8 +3,8 @@
 
 // Every table and column of the scales' database. All statements use these names. Where a scale calls one
 // differently, write its name behind a "=" here ("counter=counterno"), and every statement follows. Where it
-// lacks a column that is only read, write "lot=null". One that is written has to leave its table in
-// scale/send or scale/link, too. The log names all that a scale lacks ("La balanza no tiene").
+// lacks a column, write "lot=null", and take the column out of scale/send and scale/link if they write it.
+// The log names all that a scale lacks ("La balanza no tiene").
 inline constexpr ServerNames::Table TablasBalanza[] = {
     {"counters", "code name description"},
     {"departments",

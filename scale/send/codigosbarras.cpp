@@ -3,6 +3,7 @@
 #include "database/master/mascaras.h"
 #include "platform/files/paths.h"
 #include "platform/pump/pump.h"
+#include "platform/text/records.h"
 #include "scale/link/monitor.h"
 #include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
@@ -54,21 +55,19 @@ void escribirFila(const Values& posicion, const Fila& fila) {
         nuevos + posicion + leidos);
 }
 
-// The masks of a format: sale, supermarket, packing.
 struct Formato {
     QString tipo;
     int destino = 0, numero = 0;
-    QString red[3], local[3];
+    QStringList mascaras;  // sale, supermarket and packing in the network, then the same for local work
 };
 
 QList<Formato> leerFormatos(const Database& tienda, const QString& suyos) {
     QList<Formato> formatos;
-    for (Recordset& fila : tienda.query("select * from gen_sam where baja=0 and " + suyos))
-        formatos.append({.tipo = fila["tipo"].text(),
-                         .destino = int(fila["destino"].whole()),
-                         .numero = int(fila["numero"].whole()),
-                         .red = {fila["txt01"].text(), fila["txt02"].text(), fila["txt04"].text()},
-                         .local = {fila["txt06"].text(), fila["txt07"].text(), fila["txt09"].text()}});
+    for (Recordset& fila : tienda.query("select * from gen_sam where baja=0 and " + suyos)) {
+        formatos.append({fila["tipo"].text(), int(fila["destino"].whole()), int(fila["numero"].whole()), {}});
+        for (const int lugar : MascarasEnBalanza)
+            formatos.last().mascaras += fila["txt" + digits(lugar + 1, 2)].text();
+    }
     return formatos;
 }
 
@@ -78,11 +77,11 @@ Codigo codigoGeneral(const QString& mascara) {
 }
 
 void ponerFormato(const Formato& formato, bool red, int ticket, int modo, QList<Fila>& filas) {
-    const QString* mascaras = red ? formato.red : formato.local;
+    const QStringList mascaras = formato.mascaras.mid(red ? 0 : 3, 3);
     std::optional<Codigo> codigo;
     auto fila = filas.end();
     if (formato.tipo == MascarasGenerales) {
-        for (const QString& mascara : {formato.local[modo], formato.red[modo]}) {
+        for (const QString& mascara : {formato.mascaras[modo + 3], formato.mascaras[modo]}) {
             const Codigo uno = codigoGeneral(mascara);
             EscribirLog("format:" + uno.formato.text() + "defaultformat:" + uno.nombre.text());
         }

@@ -84,16 +84,15 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
             altas += fila + valores;
             continue;
         }
-        const bool repetida = repetidas.contains(textoDeClave({codigo}));
         QStringList vacias = comoNueva ? demasComoNuevas(valores) : QStringList();
         for (const ColumnValue& columna : valores) {
             if (vale({codigo}, columna)) continue;
-            if (columna.value.isNull()) {
+            if (columna.value.isNull())
                 vacias += QLatin1String(columna.name) + "=default";
-            } else {
-                (repetida && esDeUnaFila(columna.name) ? deUnaFila.emplaceBack(fila.first(1)) : fila) +=
-                    columna;
-            }
+            else if (esDeUnaFila(columna.name) && repetidas.contains(textoDeClave({codigo})))
+                deUnaFila += Columns{fila[0], columna};
+            else
+                fila += columna;
         }
         if (fila.size() > 1) cambios += fila;
         if (!vacias.isEmpty()) renovadas[vacias.join(u',')] += codigo;

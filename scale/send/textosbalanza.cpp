@@ -84,7 +84,7 @@ Values enviarTextos(const Database& tienda, const TextosLibres& textos) {
         Columns columnas;
         bool vacia = true;  // it waits for no scale
         for (const Linea& linea : textos.lineas) {
-            const Value texto = fila[u"txt%1"_qs.arg(linea.texto, 2, 10, QChar(u'0'))];
+            const Value texto = fila["txt" + digits(linea.texto, 2)];
             vacia = vacia && isBlank(texto.text());
             if (linea.queda && (baja || !existe)) continue;
             columnas.append(

@@ -8,10 +8,10 @@
 #include <QTabWidget>
 #include <QVBoxLayout>
 
-#include "platform/doors/doors.h"
 #include "platform/forms/popup.h"
 #include "platform/forms/proportional.h"
 #include "platform/forms/rowsbox.h"
+#include "tests/support/scripteddoors.h"
 #include "tests/support/text.h"
 #include "tests/support/windows.h"
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "platform/doors/doors.h"
 #include "platform/forms/notation.h"
 #include "platform/pump/pump.h"
+#include "tests/support/scripteddoors.h"
 #include "tests/support/text.h"
 #include "tests/support/windows.h"
 

@@ -5,8 +5,8 @@
 #include <QScreen>
 #include <QTabWidget>
 
-#include "platform/doors/doors.h"
 #include "platform/forms/fields.h"
+#include "tests/support/scripteddoors.h"
 #include "tests/support/text.h"
 #include "tests/support/windows.h"
 

@@ -6,6 +6,7 @@
 #include "tests/platform/listing.h"
 #include "tests/support/languages.h"
 #include "tests/support/pdf.h"
+#include "tests/support/scripteddoors.h"
 
 namespace {
 

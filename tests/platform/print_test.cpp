@@ -9,6 +9,7 @@
 #include "platform/print/output.h"
 #include "tests/support/fulldisk.h"
 #include "tests/support/pdf.h"
+#include "tests/support/scripteddoors.h"
 #include "tests/support/text.h"
 
 namespace {

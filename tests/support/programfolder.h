@@ -12,8 +12,8 @@
 #include "core/state/parametros.h"
 #include "core/state/temporizadores.h"
 #include "core/texts/textos.h"
-#include "platform/doors/doors.h"
 #include "platform/files/paths.h"
+#include "tests/support/scripteddoors.h"
 #include "tests/support/text.h"
 
 // Thrown in a test where the program would have ended. It is no std::exception, so that nothing catches it on

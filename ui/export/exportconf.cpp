@@ -8,7 +8,6 @@
 #include "core/texts/textos.h"
 #include "interchange/templates/resultado.h"
 #include "langqn/txt/export.h"
-#include "platform/files/paths.h"
 #include "platform/text/records.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "automation/plugin/plugin.h"
 #include "core/state/areas.h"
-#include "core/state/ventana.h"
 #include "core/window/principal.h"
 #include "platform/forms/application.h"
 #include "ui/main/bandeja.h"

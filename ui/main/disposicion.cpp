@@ -2,7 +2,6 @@
 #include <QScreen>
 #include <QSettings>
 
-#include "core/state/estado.h"
 #include "core/state/parametros.h"
 #include "core/window/principal.h"
 #include "platform/files/paths.h"

@@ -3,8 +3,6 @@
 #include <QPainter>
 
 #include "core/convert/conversiones.h"
-#include "core/state/parametros.h"
-#include "platform/text/numbers.h"
 
 GraficoVentas::GraficoVentas(QWidget* parent) : QWidget(parent) {}
 

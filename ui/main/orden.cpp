@@ -4,7 +4,6 @@
 #include <QScopedValueRollback>
 
 #include "core/state/estado.h"
-#include "core/window/editor.h"
 #include "core/window/principal.h"
 #include "platform/doors/doors.h"
 

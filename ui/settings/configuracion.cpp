@@ -107,10 +107,8 @@ void FrmConfiguracion2::MuestraIdiomas() {
 void FrmConfiguracion2::AjustarModoServidor() {
     if (!Estado.ModoServidor) return;
     check("ChkCrandex").setChecked(true);
-    for (const char* name : {"ChkZerbal", "ChkModem", "ChkPasarela", "ChkPantallas"}) {
-        check(name).setEnabled(false);
-        check(name).setChecked(false);
-    }
+    for (const char* name : {"ChkZerbal", "ChkModem", "ChkPasarela", "ChkPantallas"})
+        settings::offer(check(name), false);
     settings::setVisible(settings::widgets(*this, {"ChkZerbal", "Frame19", "Frame21"}), false);
 }
 

@@ -5,7 +5,9 @@
 namespace settings {
 
 Dependents::Dependents(Window& window) : window(window) {
-    window.on(erase, [this] { followErase(); });
+    window.on(erase, [this] {
+        for (CheckBox* box : withErase) offer(*box, erase.isChecked());
+    });
     window.on(cycle, [this] { followCycle(); });
     window.on(tray, [this] { followTray(); });
     window.on(fileLink, [this] { followFileLink(); });
@@ -22,22 +24,12 @@ void Dependents::showLinks(Draft& draft) {
     draft.take(socketLink, draft.asked.enlaceSocket);
 }
 
-void Dependents::followErase() {
-    for (CheckBox* box : withErase) {
-        if (!erase.isChecked()) box->setChecked(false);
-        box->setEnabled(erase.isChecked());
-    }
-}
-
 void Dependents::followCycle() {
     enable(ofCycle, cycle.isChecked());
     if (cycle.isChecked()) interval.setText(IntervaloUsual);
 }
 
-void Dependents::followTray() {
-    startInTray.setEnabled(tray.isChecked());
-    if (!tray.isChecked()) startInTray.setChecked(false);
-}
+void Dependents::followTray() { offer(startInTray, tray.isChecked()); }
 
 void Dependents::followFileLink() {
     if (fileLink.isChecked()) socketLink.setChecked(false);

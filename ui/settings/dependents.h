@@ -11,7 +11,6 @@ class Dependents {
     void followTray();
 
   private:
-    void followErase();
     void followCycle();
     void followFileLink();
 

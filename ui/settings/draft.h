@@ -49,6 +49,12 @@ inline void enable(const Widgets& controls, bool enabled) {
     for (QWidget* control : controls) control->setEnabled(enabled);
 }
 
+// A box that has a sense only while `offered`.
+inline void offer(QAbstractButton& box, bool offered) {
+    if (!offered) box.setChecked(false);
+    box.setEnabled(offered);
+}
+
 inline void setVisible(const Widgets& controls, bool visible) {
     for (QWidget* control : controls) control->setVisible(visible);
 }

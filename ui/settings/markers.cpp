@@ -6,30 +6,20 @@
 
 namespace settings {
 
-namespace {
-
-// A box that has no sense while `excluded`.
-void exclude(CheckBox& box, bool excluded) {
-    if (excluded) box.setChecked(false);
-    box.setEnabled(!excluded);
-}
-
-}  // namespace
-
 Markers::Markers(Window& window) : window(window) {
     // Of several orders the first one stays: it is shown last.
     for (qsizetype order = orders.size(); order > 0; --order)
         markers.append({orders[order - 1], u"asign%1.tst"_qs.arg(order), nullptr});
-    static constexpr struct {
+    const struct {
         const char *control, *file, *line = nullptr;
-        void (Markers::*chain)(bool) = nullptr;
+        std::function<void(bool on)> chain = {};
     } boxes[] = {
-        {"ChkPosFam", "test.tst", nullptr, &Markers::usePositions},
+        {"ChkPosFam", "test.tst", nullptr, [this](bool on) { offer(assign, on); }},
         {"ChkSHname", "shname.txt", "shname"},
-        {"ChkAsignTec", "asign.tst", nullptr, &Markers::assignPositions},
-        {"ChkNoLabel", "nolabel.txt", nullptr, &Markers::skipLabels},
-        {"ChkNoPack", "nopack.txt", nullptr, &Markers::skipSelfService},
-        {"ChkNoPre", "nopre.txt", nullptr, &Markers::skipPacking},
+        {"ChkAsignTec", "asign.tst", nullptr, [this](bool on) { assignPositions(on); }},
+        {"ChkNoLabel", "nolabel.txt", nullptr, [this](bool on) { skipLabels(on); }},
+        {"ChkNoPack", "nopack.txt", nullptr, [this](bool on) { offer(sumSelfService, !on); }},
+        {"ChkNoPre", "nopre.txt", nullptr, [this](bool on) { offer(sumPacking, !on); }},
         {"ChkAcuSS", "acumulass"},
         {"ChkAcuET", "acumulaet"},
         {"ChkParked", "nopark"},
@@ -37,7 +27,7 @@ Markers::Markers(Window& window) : window(window) {
     for (const auto& [control, file, line, chain] : boxes) {
         CheckBox& box = window.check(control);
         markers.append({&box, file, line});
-        if (chain) window.on(box, [this, &box, chain = chain] { (this->*chain)(box.isChecked()); });
+        if (chain) window.on(box, [&box, chain = chain] { chain(box.isChecked()); });
     }
 }
 
@@ -70,20 +60,13 @@ void Markers::skipLabels(bool on) {
         kind->setEnabled(!on);
     }
     if (!on) return;
-    exclude(sumSelfService, true);
-    exclude(sumPacking, true);
+    offer(sumSelfService, false);
+    offer(sumPacking, false);
 }
-
-void Markers::skipSelfService(bool on) { exclude(sumSelfService, on); }
-void Markers::skipPacking(bool on) { exclude(sumPacking, on); }
-void Markers::usePositions(bool on) { exclude(assign, !on); }
 
 void Markers::assignPositions(bool on) {
     const bool chosen = std::ranges::any_of(orders, &OptionButton::isChecked);
-    for (OptionButton* order : orders) {
-        if (!on) order->setChecked(false);
-        order->setEnabled(on);
-    }
+    for (OptionButton* order : orders) offer(*order, on);
     if (on && !chosen) orders[0]->setChecked(true);
 }
 

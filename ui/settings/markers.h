@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/forms/window.h"
+#include "ui/settings/draft.h"
 
 namespace settings {
 
@@ -18,9 +18,6 @@ class Markers {
     };
 
     void skipLabels(bool on);
-    void skipSelfService(bool on);
-    void skipPacking(bool on);
-    void usePositions(bool on);
     void assignPositions(bool on);
 
     Window& window;

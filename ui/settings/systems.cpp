@@ -101,10 +101,7 @@ void Systems::followOrbel() {
     const bool othersPreserve =
         highRange.isChecked() || (concentrator.isChecked() && !concentratorModels[1].isChecked());
     if (on || !othersPreserve) preservation.setEnabled(on);
-    for (CheckBox* box : {&slow, &fast, &newProtocol, &alphanumeric, &keys31, &keys47}) {
-        if (!on) box->setChecked(false);
-        box->setEnabled(on);
-    }
+    for (CheckBox* box : {&slow, &fast, &newProtocol, &alphanumeric, &keys31, &keys47}) offer(*box, on);
 }
 
 void Systems::followPrinting() {

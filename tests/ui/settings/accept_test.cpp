@@ -1,7 +1,6 @@
 #include "admin/settings/servidora.h"
 #include "tests/support/fulldisk.h"
 #include "tests/ui/settings/fixture.h"
-#include "ui/settings/areas.h"
 
 TEST_F(Settings, AnAcceptAloneChangesNothing) {
     const Lines before = stored();
@@ -323,7 +322,7 @@ TEST_F(Settings, AFirstRunMustBeAcceptedAndItsCounterWaitsForTheShop) {
     removeFile(Rutas.RutaParametros);
     Rutas.RutaBaseDatos = path("first.mdb");
     Parametros = {};
-    ConectarConfiguracion();
+    Areas.GuardarPrimerMostrador = GuardarPrimerMostrador;
     Areas.PedirParametros = PedirParametros;
     soon([&] {
         window = &form<FrmConfiguracion2>();

@@ -6,7 +6,6 @@
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/forms/notation.h"
-#include "platform/text/numbers.h"
 #include "ui/masterdata/articles/boxes.h"
 #include "ui/masterdata/articles/layout.h"
 

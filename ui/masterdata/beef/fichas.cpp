@@ -60,14 +60,6 @@ WindowTable table() {
     };
 }
 
-RecordHabits recordHabits() {
-    return {.key = "CmbIdentificacion",
-            .accept = "CmdAceptar",
-            .remove = "CmdBorrar",
-            .state = "LblInfo",
-            .keyMissing = Txt::IndiqueNumeroFicha};
-}
-
 // "724-España" from the list, or a bare "724".
 PaisDeFicha countryIn(const QString& text) {
     return {text.section(u'-', 0, 0).toInt(), text.section(u'-', 1).trimmed()};
@@ -82,7 +74,10 @@ QDate dateIn(const QString& text) {
 
 }  // namespace
 
-frmFichasVacuno::frmFichasVacuno() : RecordEditor(table(), recordHabits()) {
+frmFichasVacuno::frmFichasVacuno()
+    : RecordEditor(
+          table(),
+          {.key = "CmbIdentificacion", .remove = "CmdBorrar", .keyMissing = Txt::IndiqueNumeroFicha}) {
     fields.bindText(text("TxtAnimal"), record.identificador);
     fields.bindText(text("Text1", 0), record.rsisacrificio);
     fields.bindText(text("Text1", 1), record.rsidespiece);

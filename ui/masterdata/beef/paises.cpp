@@ -32,14 +32,11 @@ WindowTable table() {
     };
 }
 
-RecordHabits countryHabits() {
-    return {
-        .key = "CmbCodigo", .accept = "CmdAceptar", .state = "LblInfo", .keyMissing = Txt::IndiqueCodigoPais};
-}
-
 }  // namespace
 
-FrmPaises::FrmPaises() : RecordEditor(table(), countryHabits()), list(get<RowsBox>("Lista")) {
+FrmPaises::FrmPaises()
+    : RecordEditor(table(), {.key = "CmbCodigo", .keyMissing = Txt::IndiqueCodigoPais}),
+      list(get<RowsBox>("Lista")) {
     fields.bindText(nameBox, name);
     on(list, [this] { takeListed(); });
     on(*this, &RecordEditor::stored, [this] { listCountries(); });

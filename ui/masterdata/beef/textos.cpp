@@ -45,17 +45,12 @@ WindowTable table() {
     };
 }
 
-RecordHabits textHabits() {
-    return {.key = "CmbIdentificacion",
-            .accept = "CmdAceptar",
-            .remove = "CmdBorrar",
-            .state = "LblInfo",
-            .keyMissing = Txt::IndiqueNumeroFicha};
-}
-
 }  // namespace
 
-Form4::Form4() : RecordEditor(table(), textHabits()) {
+Form4::Form4()
+    : RecordEditor(
+          table(),
+          {.key = "CmbIdentificacion", .remove = "CmdBorrar", .keyMissing = Txt::IndiqueNumeroFicha}) {
     fields.bindText(text("TxtAnimal"), texts.identificador);
     for (auto [index, line] : array<TextBox>("TxtTraza")) {
         fields.bind(line, texts.lineas[index], withSigns, withLineFeeds);

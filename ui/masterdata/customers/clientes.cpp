@@ -49,22 +49,18 @@ WindowTable table() {
     };
 }
 
-RecordHabits customerHabits() {
-    return {.key = "CmbCodigo",
-            .accept = {"Command1", 0},
-            .remove = {"Command1", 1},
-            .listing = "Command2",
-            .state = "LblInfo2",
-            .listingOrder = "rclientes",
-            .deleted = Txt::AvisoDatoBorrado,
-            .acceptTellsState = false};
-}
-
 QString discountText(double discount) { return discount == 0 ? QString() : NumeroATexto(discount); }
 
 }  // namespace
 
-FrmClientes::FrmClientes() : RecordEditor(table(), customerHabits()) {
+FrmClientes::FrmClientes()
+    : RecordEditor(table(), {.key = "CmbCodigo",
+                             .accept = {"Command1", 0},
+                             .remove = {"Command1", 1},
+                             .listing = "Command2",
+                             .listingOrder = "rclientes",
+                             .deleted = Txt::AvisoDatoBorrado,
+                             .acceptTellsState = false}) {
     fields.bind(text("TxtNombre"), customer.nom_cli);
     for (auto [index, box] : array<TextBox>("TxtData")) fields.bind(box, customer.datos[index]);
     fields.bind(check("ChkFactura"), customer.factura);

@@ -49,18 +49,15 @@ WindowTable table() {
     };
 }
 
-RecordHabits familyHabits() {
-    return {.key = "CmbFamilias",
-            .accept = "Command1",
-            .remove = "Command3",
-            .keyMissing = Txt::IndiqueCodigoFamilia,
-            .keyMissingIcon = Icon::Critical,
-            .opensOnFirst = true};
-}
-
 }  // namespace
 
-FrmFamilias::FrmFamilias() : RecordEditor(table(), familyHabits()) {
+FrmFamilias::FrmFamilias()
+    : RecordEditor(table(), {.key = "CmbFamilias",
+                             .accept = "Command1",
+                             .remove = "Command3",
+                             .keyMissing = Txt::IndiqueCodigoFamilia,
+                             .keyMissingIcon = Icon::Critical,
+                             .opensOnFirst = true}) {
     auto& picture = get<CajaImagen>("picture1");
     picture.tipo = TipoImagen::Familia;
     picture.mayChoose = [this] { return key() > 0; };

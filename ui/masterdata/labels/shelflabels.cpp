@@ -1,12 +1,10 @@
 #include "ui/masterdata/labels/shelflabels.h"
 
 #include "core/convert/conversiones.h"
-#include "core/state/parametros.h"
 #include "core/texts/textos.h"
 #include "langqn/txt/articles.h"
 #include "platform/print/labelsheet.h"
 #include "platform/print/lettering.h"
-#include "platform/text/numbers.h"
 #include "platform/text/records.h"
 
 namespace {

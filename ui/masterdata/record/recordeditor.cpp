@@ -21,7 +21,7 @@ RecordEditor::RecordEditor(const WindowTable& table, const RecordHabits& habits)
       acceptButton(*optional<Button>(habits.accept)),
       habits(habits),
       deleteButton(optional<Button>(habits.remove)),
-      stateLabel(optional<StateLabel>(habits.state)) {
+      stateLabel(findChild<StateLabel*>()) {
     if (stateLabel && habits.acceptTellsState) stateLabel->setAcceptButton(acceptButton);
     endTabsOnAccept();
     on(keyList, &ComboBox::picked, [this] {

@@ -8,8 +8,7 @@
 // What differs from one record editor to another. The names are those of the controls in the window's table;
 // an empty name means that there is no such control.
 struct RecordHabits {
-    Name key, accept, remove = {}, listing = {};
-    Name state = {};
+    Name key, accept = "CmdAceptar", remove = {}, listing = {};
     const char* listingOrder = "";
     const char* keyMask = "0";  // of the keys in the list
     TextId added = Txt::DatoGuardado, changed = Txt::DatoModificado, deleted = Txt::DatoBorrado;

@@ -37,17 +37,6 @@ WindowTable table() {
     };
 }
 
-RecordHabits sellerHabits() {
-    return {.key = "Text1",
-            .accept = "CmdAceptar",
-            .remove = "CmdBorrar",
-            .listing = "CmdListado",
-            .state = "LblInfo",
-            .listingOrder = "rpvendor",
-            .deleted = Txt::EstadoDatoBorrado,
-            .opensOnFirst = true};
-}
-
 // 1 to `last`, and the seller's own number where it is another.
 void offer(ComboBox& list, int last, int own) {
     QStringList numbers;
@@ -67,7 +56,13 @@ int numberIn(const QString& entry) { return entry.isEmpty() ? unchosen : entry.t
 
 }  // namespace
 
-FrmVendedor2::FrmVendedor2() : RecordEditor(table(), sellerHabits()) {
+FrmVendedor2::FrmVendedor2()
+    : RecordEditor(table(), {.key = "Text1",
+                             .remove = "CmdBorrar",
+                             .listing = "CmdListado",
+                             .listingOrder = "rpvendor",
+                             .deleted = Txt::EstadoDatoBorrado,
+                             .opensOnFirst = true}) {
     auto& picture = get<CajaImagen>("picture1");
     picture.tipo = TipoImagen::Vendedor;
     picture.mayChoose = [this, &picture] {

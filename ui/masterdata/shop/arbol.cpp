@@ -2,9 +2,7 @@
 
 #include <QTreeWidget>
 
-#include "core/state/estado.h"
 #include "core/state/mostradorusuario.h"
-#include "core/state/parametros.h"
 #include "platform/files/paths.h"
 #include "platform/forms/notation.h"
 #include "ui/masterdata/record/listing.h"

@@ -52,18 +52,13 @@ WindowTable table() {
     };
 }
 
-RecordHabits scaleHabits() {
-    return {.key = "CmbEquipo",
-            .accept = "CmdAceptar",
-            .state = "LblInfo",
-            .keyMissing = Txt::IndiqueNumeroBalanza,
-            .keyMissingIcon = Icon::Critical};
-}
-
 }  // namespace
 
 FrmBalanza::FrmBalanza()
-    : RecordEditor(table(), scaleHabits()), serverHasName(!LeerNombreServidor().isEmpty()) {
+    : RecordEditor(
+          table(),
+          {.key = "CmbEquipo", .keyMissing = Txt::IndiqueNumeroBalanza, .keyMissingIcon = Icon::Critical}),
+      serverHasName(!LeerNombreServidor().isEmpty()) {
     fields.bind(text("TxtDescripcion"), scale.descripcio);
     fields.bind(address, scale.prog_eqp);
     fields.bind(serverBox, isServer);

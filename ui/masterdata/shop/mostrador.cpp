@@ -70,22 +70,17 @@ WindowTable table() {
     };
 }
 
-RecordHabits counterHabits() {
-    return {.key = "CmbMostrador",
-            .accept = "CmdAceptar",
-            .remove = "Command1",
-            .state = "LblInfo",
-            .keyMask = "000",
-            .deleted = Txt::EstadoDatoBorrado,
-            .keyMissing = Txt::IndiqueMostradorODepartamento};
-}
-
 QString portText(int port) { return port == 0 ? QString() : QString::number(port); }
 int portIn(const QString& text) { return text.toInt(); }
 
 }  // namespace
 
-FrmMostrador2::FrmMostrador2() : RecordEditor(table(), counterHabits()) {
+FrmMostrador2::FrmMostrador2()
+    : RecordEditor(table(), {.key = "CmbMostrador",
+                             .remove = "Command1",
+                             .keyMask = "000",
+                             .deleted = Txt::EstadoDatoBorrado,
+                             .keyMissing = Txt::IndiqueMostradorODepartamento}) {
     fields.bind(text("Text1"), counter.nombre);
     fields.bind(text("Text2"), counter.descripcio);
     fields.bind(serialPort, counter.COM);

@@ -1,4 +1,0 @@
-#pragma once
-
-// Gives the program the windows that ask for passwords.
-void ConectarAdministracion();

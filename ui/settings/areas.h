@@ -1,4 +1,0 @@
-#pragma once
-
-// Gives the start the settings window of a first run, and the counter that was named there.
-void ConectarConfiguracion();
