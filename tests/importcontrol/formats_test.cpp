@@ -345,6 +345,17 @@ TEST_F(FixedFormats, TheSellersOfASingleCounterMayHaveTheNumbersOfItsDepartments
     EXPECT_EQ(Importar_Background("venpos.dat").Rechazadas, 1) << "nobody could sell with that";
 }
 
+TEST_F(FixedFormats, ADepartmentThatGetsTheNumberOfTheOnlyCounterTakesNobody) {
+    shop.execute("delete from seccion where codi_ident=2");
+    shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,0,0),(2,0,-1)");
+    shop.execute("insert into articulo(codigo,codi_fam,secc_maqui) values(1,1,11),(2,2,11)");
+    for (int night = 0; night < 2; ++night) {
+        take("venpos.dat", {"010007ANA"});
+        EXPECT_EQ(rows("select dpto from vendedor"), "2");
+        shop.execute("update fam_code set dpt1=-1 where codi_fam=1");
+    }
+}
+
 TEST_F(FixedFormats, ANewSellerWithoutACounterGetsTheFirstOne) {
     shop.execute("insert into fam_code(codi_fam,dpt1,dpt2) values(1,-1,0),(2,0,-1)");
     take("venpos.dat", {"000007ANA", "  0008EVA", "020009LUIS"});
