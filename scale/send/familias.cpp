@@ -78,7 +78,7 @@ void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
-    QStringList demas = ServerNames(TablasBalanza).columnNames("departments");
+    QStringList demas = ConexionBalanza.names.columnNames("mbd.departments");
     demas.removeIf([&](const QString& columna) {
         return columna == u"counter" || !balanza.leidas().hasColumn(columna);
     });
