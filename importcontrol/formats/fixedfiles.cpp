@@ -196,15 +196,15 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
         (given != 0 && (namesFurther || (!row["fecha"].isNull() && row["secc_maqui"].whole() != 0)));
     if (isMeant) {
         const bool stands = own != 0 && row["secc_maqui"] == section && HayDepartamento(own, run.shop);
-        // A family may have brought the department after the office has given this number for the counter.
-        const bool isNews = !stands || row["fecha"].isNull() || row["codi_ident"] != Value(number);
+        // Everybody may have got this number for the counter before a family brought the department.
+        const bool givesDepartment =
+            isDepartment && (namesFurther || !stands || row["codi_ident"] != Value(number));
         const int otherwise = own == 0 || HayDepartamento(number, run.shop) ? number : own;
         columns += Columns{
             {"codi_ident", number},
             {"secc_maqui", section},
             {"fecha", QDateTime::currentDateTime()},
-            {"dpto",
-             isDepartment && isNews ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
+            {"dpto", givesDepartment ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
     }
     if (own == 0) {
         // Without these no scale would offer him.

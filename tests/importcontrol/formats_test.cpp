@@ -354,6 +354,8 @@ TEST_F(FixedFormats, ADepartmentThatGetsTheNumberOfTheOnlyCounterTakesNobody) {
         EXPECT_EQ(rows("select dpto from vendedor"), "2");
         shop.execute("update fam_code set dpt1=-1 where codi_fam=1");
     }
+    take("venpos.dat", {"010007ANA", "020008LUIS"});
+    EXPECT_EQ(rows("select dpto from vendedor"), "1 / 2") << "these are no numbers of counters";
 }
 
 TEST_F(FixedFormats, ANewSellerWithoutACounterGetsTheFirstOne) {
