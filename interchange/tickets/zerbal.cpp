@@ -86,7 +86,7 @@ class SinRecoger {
   private:
     static bool estaEnServidor(const QString& nombre) {
         bool esta = false;
-        preguntar([&] { esta = HayFicheroFtp(nombre); });
+        preguntar([&] { esta = TamanoFicheroFtp(nombre) > 0; });
         return esta;
     }
 

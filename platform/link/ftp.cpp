@@ -24,7 +24,7 @@ constexpr long stallSeconds = 30;                                  // a transfer
 constexpr CURLcode refusals[] = {
     CURLE_REMOTE_ACCESS_DENIED, CURLE_REMOTE_FILE_NOT_FOUND, CURLE_FTP_COULDNT_RETR_FILE, CURLE_QUOTE_ERROR,
     CURLE_UPLOAD_FAILED,        CURLE_REMOTE_DISK_FULL,      CURLE_WRITE_ERROR,           CURLE_READ_ERROR,
-    CURLE_URL_MALFORMAT,        CURLE_FTP_BAD_FILE_LIST,
+    CURLE_URL_MALFORMAT,
 };
 
 struct Commands {
@@ -45,6 +45,11 @@ size_t toFile(const char* bytes, size_t size, size_t count, void* file) {
     }
 }
 
+size_t toBytes(const char* bytes, size_t size, size_t count, void* all) {
+    static_cast<QByteArray*>(all)->append(bytes, qsizetype(size * count));
+    return size * count;
+}
+
 size_t fromFile(char* bytes, size_t size, size_t count, void* file) {
     const qint64 read = static_cast<QIODevice*>(file)->read(bytes, qint64(size * count));
     return read < 0 ? CURL_READFUNC_ABORT : size_t(read);
@@ -52,12 +57,6 @@ size_t fromFile(char* bytes, size_t size, size_t count, void* file) {
 
 int seekFile(void* file, curl_off_t offset, int) {
     return static_cast<QIODevice*>(file)->seek(offset) ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
-}
-
-long noteSize(const void* entry, void* sizes, int) {
-    const auto* file = static_cast<const curl_fileinfo*>(entry);
-    static_cast<QHash<QString, qint64>*>(sizes)->insert(fromAnsi(file->filename), file->size);
-    return CURL_CHUNK_BGN_FUNC_SKIP;
 }
 
 int isGivenUp(void* since, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
@@ -178,23 +177,27 @@ qint64 FtpLink::size(const QString& remoteName) {
     return qMax<qint64>(bytes, 0);
 }
 
-QHash<QString, qint64> FtpLink::sizes() {
-    QHash<QString, qint64> sizes;
-    if (busy || !isOpen()) return sizes;
-    prepare({});
-    curl_easy_setopt(session, CURLOPT_URL, QByteArray(address + '*').constData());
-    curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
-    curl_easy_setopt(session, CURLOPT_WILDCARDMATCH, 1L);
-    curl_easy_setopt(session, CURLOPT_CHUNK_BGN_FUNCTION, noteSize);
-    curl_easy_setopt(session, CURLOPT_CHUNK_DATA, &sizes);
-    perform();
-    return sizes;
-}
-
-bool FtpLink::has(const QString& remoteName) {
-    if (busy || !isOpen() || remoteName.isEmpty()) return false;
+qint64 FtpLink::length(const QString& remoteName) {
+    if (busy || !isOpen() || remoteName.isEmpty()) return 0;
     prepare(remoteName);
     curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
     curl_easy_setopt(session, CURLOPT_IGNORE_CONTENT_LENGTH, 1L);  // else it asks for the size first
-    return perform();
+    curl_off_t bytes = 0;
+    return perform() && curl_easy_getinfo(session, CURLINFO_SIZE_DOWNLOAD_T, &bytes) == CURLE_OK ? bytes : 0;
+}
+
+// Not with the library's own listing of names and sizes, which loses memory for each file.
+QStringList FtpLink::list() {
+    QStringList files;
+    if (busy || !isOpen()) return files;
+    QByteArray names;
+    prepare({});
+    curl_easy_setopt(session, CURLOPT_NOBODY, 0L);
+    curl_easy_setopt(session, CURLOPT_DIRLISTONLY, 1L);
+    curl_easy_setopt(session, CURLOPT_WRITEFUNCTION, toBytes);
+    curl_easy_setopt(session, CURLOPT_WRITEDATA, &names);
+    if (!perform()) return files;
+    for (const QString& name : fromAnsi(names.replace("\r", "")).split(u'\n', Qt::SkipEmptyParts))
+        files.append(fileName(name));  // some servers write the folder too
+    return files;
 }

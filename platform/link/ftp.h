@@ -1,7 +1,6 @@
 #pragma once
 #include <QByteArray>
-#include <QHash>
-#include <QString>
+#include <QStringList>
 
 struct FtpAccount {
     QString server, user, password;
@@ -25,9 +24,9 @@ class FtpLink {
     bool put(const QString& file, const QString& remoteName, bool asText = false);
     bool get(const QString& remoteName, const QString& file);  // never leaves half a file
     bool remove(const QString& remoteName);
-    qint64 size(const QString& remoteName);  // 0: no such file, or the server doesn't answer such questions
-    QHash<QString, qint64> sizes();          // by name: what the listing of the login folder says
-    bool has(const QString& remoteName);     // one that can be read, also where the server tells no sizes
+    qint64 size(const QString& remoteName);    // 0: no such file, or the server tells no sizes
+    qint64 length(const QString& remoteName);  // the same by reading it, also where the server tells none
+    QStringList list();                        // the names in the login folder
 
   private:
     void prepare(const QString& remoteName);

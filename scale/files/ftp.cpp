@@ -82,20 +82,13 @@ bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura) {
     return anotarEstado(ranura, ranuras.at(size_t(ranura)).remove(nombreRemoto));
 }
 
-bool HayFicheroFtp(const QString& nombreRemoto, int ranura) {
-    FtpLink& enlace = ranuras.at(size_t(ranura));
-    return anotarEstado(ranura, enlace.size(nombreRemoto) > 0 || enlace.has(nombreRemoto));
-}
-
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura) {
     FtpLink& enlace = ranuras.at(size_t(ranura));
     const qint64 tamano = enlace.size(nombreRemoto);
-    return anotarEstado(ranura, tamano > 0 ? tamano : enlace.sizes().value(nombreRemoto));
+    return anotarEstado(ranura, tamano > 0 ? tamano : enlace.length(nombreRemoto));
 }
 
-QStringList ListarFicherosFtp(int ranura) {
-    return anotarEstado(ranura, ranuras.at(size_t(ranura)).sizes()).keys();
-}
+QStringList ListarFicherosFtp(int ranura) { return anotarEstado(ranura, ranuras.at(size_t(ranura)).list()); }
 
 SubidasFtp MirarSubidasFtp(const QStringList& nombres) {
     SubidasFtp subidas;
@@ -106,9 +99,10 @@ SubidasFtp MirarSubidasFtp(const QStringList& nombres) {
         if (!Estado.FtpConectado) break;
         if (tamano > 0) subidas.insert(nombre, tamano);
     }
-    if (subidas.isEmpty())  // or the server only tells sizes in its listing
-        for (const auto& [nombre, tamano] : anotarEstado(0, ranuras[0].sizes()).asKeyValueRange())
-            if (tamano > 0 && nombres.contains(nombre)) subidas.insert(nombre, tamano);
+    if (subidas.isEmpty())  // or the server tells no sizes
+        for (const QString& nombre : ListarFicherosFtp())
+            if (const qint64 tamano = nombres.contains(nombre) ? TamanoFicheroFtp(nombre) : 0; tamano > 0)
+                subidas.insert(nombre, tamano);
     if (!subidas.isEmpty()) pumpFor(2000, [] { return Estado.PasadaDetenida(); });
     return subidas;
 }

@@ -15,7 +15,6 @@ void DesconectarFtpConfigurado();
 bool SubirFicheroFtp(const QString& fichero, const QString& nombreRemoto, int ranura = 0, bool texto = true);
 bool DescargarFicheroFtp(const QString& nombreRemoto, const QString& fichero, int ranura = 0);
 bool BorrarFicheroFtp(const QString& nombreRemoto, int ranura = 0);
-bool HayFicheroFtp(const QString& nombreRemoto, int ranura = 0);
 qint64 TamanoFicheroFtp(const QString& nombreRemoto, int ranura = 0);  // 0: none there
 QStringList ListarFicherosFtp(int ranura = 0);  // none, too, if the server gives no list
 QString FalloFtp();                             // why place 0 last failed to connect or to upload

@@ -41,14 +41,15 @@ TEST(Ftp, FilesArriveByteByByteAndTextsWithTheServersLineEnds) {
         const QByteArray stored = asText ? QByteArray(content).replace("\r\n", "\n") : content;
         EXPECT_TRUE(link.put(folder.filePath("out"), name, asText));
         EXPECT_EQ(link.size(name), stored.size());
-        EXPECT_TRUE(link.sizes().keys() == QStringList(name));
+        EXPECT_EQ(link.length(name), stored.size());
+        EXPECT_TRUE(link.list() == QStringList(name));
         EXPECT_TRUE(link.get(name, folder.filePath("in")));
         QFile in(folder.filePath("in"));
         ASSERT_TRUE(in.open(QIODevice::ReadOnly));
         EXPECT_TRUE(in.readAll() == stored);
         EXPECT_TRUE(link.remove(name));
         EXPECT_EQ(link.size(name), 0);
-        EXPECT_TRUE(link.sizes().isEmpty());
+        EXPECT_TRUE(link.list().isEmpty());
     }
     EXPECT_FALSE(link.get("missing", folder.filePath("in")));
     EXPECT_FALSE(link.remove("missing"));
