@@ -95,7 +95,8 @@ SubidasFtp MirarSubidasFtp(const QStringList& nombres) {
     for (const QString& nombre : nombres) {
         EscribirLog("Intento captura fichero " + nombre + " en FTP.");
         qint64 tamano = anotarEstado(0, ranuras[0].size(nombre));
-        if (!Estado.FtpConectado && ConectarFtpConfigurado()) tamano = ranuras[0].size(nombre);
+        if (!Estado.FtpConectado && ConectarFtpConfigurado())
+            tamano = anotarEstado(0, ranuras[0].size(nombre));
         if (!Estado.FtpConectado) break;
         if (tamano > 0) subidas.insert(nombre, tamano);
     }
