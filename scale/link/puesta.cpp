@@ -36,9 +36,8 @@ void escribirMediosPropios() {
     for (const QString& linea : readTextLines(fichero)) {
         const QString codigo = linea.left(1);
         if (codigo < "0" || codigo > "9") continue;
-        // A new one belongs to no counter, whatever the column's default is.
-        if (ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}}))
-            ConexionBalanza.execute("update mbd.paymethods set counter=null where code=?", {codigo});
+        ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}},
+                             {{"counter", Value()}});
     }
 }
 
@@ -60,8 +59,8 @@ void PonerBalanzaAPunto() {
     if (const QStringList faltan = ConexionBalanza.missing(); !faltan.isEmpty())
         EscribirLog("La balanza no tiene: " + faltan.join(", "));
     ConexionBalanza.query("repair table mbd.workmodeop");
-    ConexionBalanza.execute("update mbd.workmodeop set familyorder=?", {ordenFamilias()});
-    if (Marcas.ModoPirvel) ConexionBalanza.execute("update mbd.workmodeop set genfile=0");
+    ConexionBalanza.update("mbd.workmodeop", {}, {{"familyorder", ordenFamilias()}});
+    if (Marcas.ModoPirvel) ConexionBalanza.update("mbd.workmodeop", {}, {{"genfile", 0}});
     if (!hasMarker("nomedios")) {
         nombrarMediosPago();
         escribirMediosPropios();

@@ -78,10 +78,11 @@ void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
-    QStringList demas = ConexionBalanza.names.columnNames("mbd.departments");
-    demas.removeIf([&](const QString& columna) {
-        return columna == u"counter" || !balanza.leidas().hasColumn(columna);
-    });
+    const QStringList nuestras = ConexionBalanza.names.columnNames("mbd.departments");
+    QStringList demas;
+    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments"))
+        if (const QString una = nombre; una != u"counter" && (columna.isNeeded || nuestras.contains(una)))
+            demas += una;
     const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
     const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {

@@ -29,7 +29,9 @@ class TablaBalanza {
 
   private:
     bool vale(const Values& clave, const ColumnValue& columna) const;  // the scale has it like that
-    QStringList demasComoNuevas(const Columns& valores) const;
+    bool tieneFilaCon(const Value& codigo, const Columns& valores) const;
+    void ponerEnUna(const Columns& clave, const Columns& valores) const;
+    Columns demasComoNuevas(const Columns& valores) const;
 
     const char* const tabla;
     const QList<const char*> columnasClave;
