@@ -658,6 +658,20 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Toro");
 }
 
+// Number 1 is entry 2 there, and the scale has one of its own.
+TEST_F(SendMasterData, TheLiveBeefRecordTakesItsNumberOnTheScale) {
+    const char* const entry = "select name,info from nutritionalinfo where code=2";
+    GuardarFichaVacuno(1, {.identificador = "Buey"});
+    sendChanges();
+    EXPECT_EQ(scale(entry), "Buey|");
+    GuardarTextosVacuno(1, {.identificador = "Toro"});
+    BorrarFichaVacuno(1);
+    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
+    GuardarFichaVacuno(1, {.identificador = "Vaca"});
+    sendChanges();
+    EXPECT_EQ(scale(entry), "Vaca|");
+}
+
 TEST_F(SendMasterData, AVatRateThatNobodyHasEnteredLeavesTheScaleItsOwn) {
     const char* const rates = "select code,name,percent from vats order by code";
     TiposDeIva types = LeerIvas();
