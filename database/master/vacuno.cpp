@@ -15,7 +15,7 @@ constexpr struct {
 
 QString lineColumn(int line) { return QString::asprintf("texto%02d", line); }
 
-Recordset rowsOf(const Database& shop, int number, bool deleted) {
+Recordset rowsOf(const Database& shop, double number, bool deleted) {
     return shop.query("select * from fichavacuno where val(codigo)=? and (borrado<>0)=? order by rowid",
                       {number, int(deleted)});
 }
@@ -25,17 +25,17 @@ Recordset liveOrDeleted(const Database& shop, int number) {
     return live.eof() ? rowsOf(shop, number, true) : std::move(live);
 }
 
-Columns keyColumns(int number, const QString& animal, bool toSend) {
+Columns keyColumns(int number, const QString& animal) {
     return {{"codigo", QString::number(number)},
             {"identificador", animal},
-            {"modificado", toSend},
+            {"modificado", true},
             {"borrado", false},
             {"tranficha", " "}};
 }
 
 }  // namespace
 
-Recordset FichaVacunoViva(const Database& shop, int numero) { return rowsOf(shop, numero, false); }
+Recordset FichaVacunoViva(const Database& shop, double numero) { return rowsOf(shop, numero, false); }
 
 QList<int> NumerosFichasVacuno() {
     return numbersOf("select codigo from fichavacuno where borrado=0 order by rowid");
@@ -70,7 +70,7 @@ std::optional<RegTextosVacuno> LeerTextosVacuno(int numero) {
 bool GuardarFichaVacuno(int numero, const RegFichaVacuno& ficha) {
     return storeTogether([&](const Database& shop) {
         Recordset found = FichaVacunoViva(shop, numero);
-        Columns columns = keyColumns(numero, ficha.identificador, !found.eof());
+        Columns columns = keyColumns(numero, ficha.identificador);
         columns += Columns{{"rsisacrificio", ficha.rsisacrificio},
                            {"rsidespiece", ficha.rsidespiece},
                            {"lote", ficha.lote},
@@ -89,7 +89,7 @@ bool GuardarTextosVacuno(int numero, const RegTextosVacuno& textos) {
         Recordset row = FichaVacunoViva(shop, numero);
         const bool isNew = row.eof();
         isNew ? row.addNew() : row.edit();
-        for (const auto& [name, value] : keyColumns(numero, textos.identificador, true)) row[name] = value;
+        for (const auto& [name, value] : keyColumns(numero, textos.identificador)) row[name] = value;
         for (int i = 0; const QString& line : textos.lineas) row[lineColumn(i++)] = line;
         row.update();
         return isNew;

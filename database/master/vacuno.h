@@ -5,7 +5,8 @@
 #include "platform/data/database.h"
 
 // The beef traceability records. One row holds the animal's data and the text lines that the scales get as a
-// nutrition entry. `numero` is always the stored one; scales and articles know the row by the next.
+// nutrition entry. `numero` is always the stored one; scales and articles know the row by the next. Whoever
+// stores a row marks it as `modificado`: the next send brings it, unless it is deleted before.
 
 constexpr int MayorEntradaNutricion = 32767;  // that a scale takes
 
@@ -26,13 +27,13 @@ struct RegTextosVacuno {
 };
 
 // The live row of that number, however its digits are written.
-Recordset FichaVacunoViva(const Database& shop, int numero);
+Recordset FichaVacunoViva(const Database& shop, double numero);
 
 QList<int> NumerosFichasVacuno();  // of the live rows, in the order of entry
 std::optional<RegFichaVacuno> LeerFichaVacuno(int numero);
 std::optional<RegTextosVacuno> LeerTextosVacuno(int numero);  // without a live row, those of a deleted one
 
-// True: a new row. Only a new row without texts isn't marked for sending.
+// True: a new row.
 bool GuardarFichaVacuno(int numero, const RegFichaVacuno& ficha);
 bool GuardarTextosVacuno(int numero, const RegTextosVacuno& textos);
 

@@ -1,4 +1,5 @@
 // Beef records. The trace follows every step, so that a record that fails shows how far it came.
+#include "database/master/vacuno.h"
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/formats/places.h"
 #include "importcontrol/layout/values.h"
@@ -67,14 +68,14 @@ void storeRecord(const Database& shop, const QString& line) {
     EscribirTraza("Texto:" + valueOf(record, "texto").text());
     EscribirTraza("Fecha_Des:" + valueOf(record, "fecha_des").text());
 
-    Recordset row = shop.query("select * from fichavacuno where codigo=? order by borrado<>0, rowid",
-                               {storedForm(record, "codigo")});
+    Recordset row = FichaVacunoViva(shop, valueOf(record, "codigo").number());
     row.eof() ? row.addNew() : row.edit();
     EscribirTraza("1.1");
     for (const auto& step : steps) {
         for (const char* column : step.columns) row[column] = storedForm(record, column);
         EscribirTraza(step.checkpoint);
     }
+    row["modificado"] = true;
     row.update();
 }
 

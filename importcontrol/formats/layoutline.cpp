@@ -77,7 +77,10 @@ bool LineReader::isComplete(const FileLines& file) const {
     return last >= width && std::ranges::all_of(file.lines, isAsWide);
 }
 
-RegArticuloImport LineReader::read(const QString& line) const {
+RegArticuloImport LineReader::read(const QString& asWritten) const {
+    // In UTF-8 each accent before a value has moved that by a column.
+    const bool valuesMoved = isUtf8(QStringView(asWritten).left(valuesEnd));
+    const QString line = !valuesMoved && isUtf8(asWritten) ? QString::fromUtf8(toAnsi(asWritten)) : asWritten;
     RegArticuloImport record;
     bool lacksPrice = false;
     for (const auto& [place, code] : fields) {
@@ -116,8 +119,7 @@ RegArticuloImport LineReader::read(const QString& line) const {
     if (lacksPrice && (rules.loadsStored || record.given(TXT)) && record.fault.isEmpty() &&
         TienePrecio(run.shop, record.whole(COD)))
         record.fault = "falta el precio";
-    // Each of its accents has moved what follows by a column.
-    if (isUtf8(QStringView(line).left(valuesEnd))) record.fault = utf8Refusal;
+    if (valuesMoved) record.fault = utf8Refusal;
     return record;
 }
 

@@ -13,7 +13,7 @@ class LineReader {
     // Ends the run with ImportDatosErroneos at a field that there isn't.
     LineReader(const ImportRun& run, const Layout& layout, const Rules& rules);
 
-    RegArticuloImport read(const QString& line) const;
+    RegArticuloImport read(const QString& asWritten) const;
 
     // What the last of these lines must have at least not to have been cut off.
     int wholeLength(const QStringList& lines) const;

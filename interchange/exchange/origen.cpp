@@ -68,7 +68,7 @@ bool deleteBeef(LineaEntrada& linea) {
 bool saveBeef(LineaEntrada& linea) {
     Recordset row = liveBeef(linea);
     Columns columns{{"codigo", QString::number(beefCode(linea))},
-                    {"modificado", !row.eof()},
+                    {"modificado", true},
                     {"sexo", 0},
                     {"peso", 0},
                     {"tranficha", " "},

@@ -37,7 +37,7 @@ void MUE_EnviaFichas(bool soloCambios) {
     pasoEnvio("MUE_EnviaFichas", [&](const Database& tienda) {
         if (Estado.BalanzaDesde(3, 5)) {
             enviarFichas(tienda, soloCambios);
-        } else if (!tienda.value("select 1 from fichavacuno where modificado<>0").isNull()) {
+        } else if (!tienda.value("select 1 from fichavacuno where modificado<>0 and borrado=0").isNull()) {
             anotarRechazo("las fichas de vacuno", "su versión no es la 3.5 ni posterior, o no se conoce");
         }
     });
@@ -47,10 +47,8 @@ void MUE_EnviaFichas(bool soloCambios) {
 void enviarFichas(const Database& tienda, bool soloCambios) {
     EscribirLog("Nutricional...");
     // A number that no scale takes fails every send, until its record is deleted.
-    Recordset fichas = tienda.query(
-        "select * from fichavacuno where (modificado<>0 and (borrado=0 or abs(val(codigo)+1)<=?)) or"
-        " (modificado=0 and borrado=0 and ?)",
-        {MayorEntradaNutricion, !soloCambios});
+    Recordset fichas =
+        tienda.query("select * from fichavacuno where borrado=0 and (modificado<>0 or ?)", {!soloCambios});
     if (fichas.eof()) return;
     IniciarBarraMonitor(fichas.count());
     TablaBalanza balanza("mbd.nutritionalinfo", {"code"});

@@ -20,7 +20,7 @@ constexpr TablaEnvio tablas[] = {
     {Dato::Textos, "gen_sam", "tran_txt", "tipo in ('free','eqpfree')"},
     {Dato::Barras, "gen_sam", "tran_txt", "tipo not in ('free','eqpfree','scale')",
      "tipo not in ('free','eqpfree')"},
-    {Dato::Fichas, "fichavacuno", "tranficha", "modificado<>0"},
+    {Dato::Fichas, "fichavacuno", "tranficha", "modificado<>0 and borrado=0"},
 };
 
 // Scales before 3.5 have no beef records. One that hasn't told its version yet may have them.

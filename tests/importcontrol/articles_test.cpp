@@ -76,16 +76,16 @@ TEST_F(ImportedArticles, RefusalsAndPriceChangesAreReported) {
 TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
     const QString prices = "TXT0:6 PRC:6 TARIF.1:4";
     const struct {
-        QString fields, line, outcome, stored;
+        QString fields, line, outcome, stored, name = "PAN";
     } cases[] = {
-        {prices, "JAMÓN|   275", "1", "2.75|0"},
+        {prices, "JAMÓN|   275", "1", "2.75|0", "JAMÓN"},
         {prices, "A| 13.00", "22", "1|0"},
         {prices, "A|   13.", "22", "1|0"},
         {prices, "A|275|3.00", "22", "1|0"},
         {prices, "A|      ", "22", "1|0"},
         {prices, "A|     -", "22", "1|0"},
-        {prices, "A|000000", "1", "0|0"},
-        {prices, "A|275|    ", "1", "2.75|0"},
+        {prices, "A|000000", "1", "0|0", "A"},
+        {prices, "A|275|    ", "1", "2.75|0", "A"},
         {prices, "|      ", "99", "1|-1"},
         {prices, "|     -", "22", "1|0"},
         {prices, "A|2,75", "22", "1|0"},
@@ -98,9 +98,9 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {"TXT0:3 TRM1:5 PRC1:5", "PAN|1000|02,75", "22", "1|0"},
         {"TXT0:3 TRM1:5 PRC1:5", "PAN|1000|13,00", "22", "1|0"},
         {prices, "JAMÃ“N 000275", "22", "1|0"},
-        {"PRC:3 TXT0:9", "275|JAMÃ“N", "1", "2.75|0"},
+        {"PRC:3 TXT0:5", "275|JAMÃ“N", "1", "2.75|0", "JAMÓN"},
         {"BAJA:1 PRC:3", "B|xxx", "99", "1|-1"},
-        {"TXT0:6", "OTRO", "1", "1|0"},
+        {"TXT0:6", "OTRO", "1", "1|0", "OTRO"},
         {"PRC:3 TXT0:6 WGH:1", "275|JAMÃ“N|W", "22", "1|0"},
         {"PRC:3 TXT0:6 IMAGE:5", "275|JAMÃ“N|a.png", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|00127", "22", "1|0"},
@@ -117,6 +117,7 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         EXPECT_EQ(outcomes(), price.outcome);
         EXPECT_EQ(result.Rechazadas, price.outcome == u"22" ? 1 : 0);
         EXPECT_EQ(rows("select euros,borrado from articulo"), price.stored);
+        EXPECT_EQ(rows("select trim(des_plu1) from articulo"), price.name);
     }
     EXPECT_TRUE(trace().contains("art.dat, línea 1: campo PRC: \"2,75\" no es un precio"));
 

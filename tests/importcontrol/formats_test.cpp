@@ -405,6 +405,15 @@ TEST_F(FixedFormats, BeefRecords) {
     take("fichas.dat", {record(u'M'), record(u'2').left(155)});
     EXPECT_EQ(Importar_Background("fichas.dat").Rechazadas, 2);
     EXPECT_EQ(rows("select sexo from fichavacuno"), "0");
+
+    // One that the scales have, from an older file; then a deleted one.
+    const QString marks = "select codigo,modificado,borrado from fichavacuno";
+    shop.execute("update fichavacuno set codigo='007',modificado=0");
+    take("fichas.dat", {record(u'1')});
+    EXPECT_EQ(rows(marks), "7|-1|0");
+    shop.execute("update fichavacuno set borrado=-1");
+    take("fichas.dat", {record(u'1')});
+    EXPECT_EQ(rows(marks), "7|-1|-1 / 7|-1|0");
 }
 
 TEST_F(FixedFormats, PriceBands) {

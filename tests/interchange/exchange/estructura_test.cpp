@@ -143,7 +143,7 @@ TEST_F(ImportStructure, BeefRecords) {
         "modificado,borrado from fichavacuno";
     import({beef});
     const QString stored = "7|" + filled("ES0123", 20) + "|1|24|3|34|38|2026-12-24|2025-01-01|2026-12-25|";
-    EXPECT_EQ(rows(records), stored + "0|0");
+    EXPECT_EQ(rows(records), stored + "-1|0");
     import({beef, QString(beef).replace(79, 8, "        ")});
     EXPECT_EQ(rows(records), stored + "-1|0");
     EXPECT_EQ(refused().size(), 1);

@@ -396,6 +396,12 @@ TEST_F(SendMasterData, SellersGoWithEverySendAndReservedOnesStay) {
     EXPECT_EQ(scale("select * from vendorkeys order by vendor"),
               "3|2|2|1|1 / 5|1|1|1|1 / 6|1|1|2|0 / 8001|1|1|99|0");
     EXPECT_EQ(content(shop, "select tran_vend,prog_vend from vendedor"), "*|* / *|*");
+    for (const bool visible : {false, true}) {
+        GuardarVendedor({.ident_vend = 5, .nombre = " EVA ", .tec_vend = 1, .dpto = 1, .visible = visible},
+                        "eva.png");
+        sendChanges(EnvioIva);
+        EXPECT_EQ(scale("select isavailable from vendorkeys where vendor=5"), visible ? "1" : "0");
+    }
 
     BorrarVendedor({.ident_vend = 6, .dpto = 1});
     send(EnvioIva);
@@ -650,6 +656,20 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     send(EnvioFichas);
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Toro");
+}
+
+// Number 1 is entry 2 there, and the scale has one of its own.
+TEST_F(SendMasterData, TheLiveBeefRecordTakesItsNumberOnTheScale) {
+    const char* const entry = "select name,info from nutritionalinfo where code=2";
+    GuardarFichaVacuno(1, {.identificador = "Buey"});
+    sendChanges();
+    EXPECT_EQ(scale(entry), "Buey|");
+    GuardarTextosVacuno(1, {.identificador = "Toro"});
+    BorrarFichaVacuno(1);
+    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
+    GuardarFichaVacuno(1, {.identificador = "Vaca"});
+    sendChanges();
+    EXPECT_EQ(scale(entry), "Vaca|");
 }
 
 TEST_F(SendMasterData, AVatRateThatNobodyHasEnteredLeavesTheScaleItsOwn) {

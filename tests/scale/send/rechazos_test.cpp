@@ -131,6 +131,7 @@ TEST_F(Refused, ABeefNumberThatNoScaleTakesFailsUntilItIsDeleted) {
     sendChanges();
     EXPECT_EQ(Estado.ErrorComunicacion, 1);
     ASSERT_TRUE(BorrarFichaVacuno(99999));
+    EXPECT_FALSE(HayPorEnviar(Cambios::Todos));
     sendChanges();
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
 }

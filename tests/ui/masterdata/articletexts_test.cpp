@@ -98,6 +98,7 @@ TEST_F(TextsEditor, BothTextsAreStoredForTheNumberThatWasTyped) {
             byMouse ? click(window.button("CmdGuardar")) : use("CmdGuardar");
             QApplication::processEvents();
             EXPECT_EQ(told(), LeerTextoIdioma(Txt::PrimeroLaClave));
+            keys("\n");  // once too often
             EXPECT_EQ(window.text("tXTcODIGO").text() + name() + marked(), "30ATUNAtúnOtro");
             EXPECT_EQ(shop.value("select group_concat(codigo||text1) from text15").text(), "30Atún");
         }

@@ -38,7 +38,7 @@ TEST_F(Beef, AnUnknownCountryIsNamedOnTheWay) {
     const QString stored =
         "select codigo,rsidespiece,lote,codnacimiento,valorpnacimiento,codcrianza,codsacrificio,modificado "
         "from fichavacuno";
-    EXPECT_EQ(rows(stored), "7|0|L1|724|España|76|0|0");
+    EXPECT_EQ(rows(stored), "7|0|L1|724|España|76|0|-1");
     keys("007\n");
     click(window.button("CmdAceptar"));
     EXPECT_EQ(rows(stored), "7|0|L1|724|España|76|0|-1");

@@ -183,8 +183,10 @@ void FrmArtText::CargarTextosArticulo() {
 }
 
 void FrmArtText::GuardarTextosArticulo() {
-    if (std::exchange(refusesStore, false))
-        return showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
+    if (std::exchange(refusesStore, false)) {
+        showMessage(LeerTextoIdioma(Txt::PrimeroLaClave), Icon::Warning);
+        return goTo(text("tXTcODIGO"));
+    }
     if (!store()) return;
     if (unstored) return unload();
     showMessage(LeerTextoIdioma(Txt::DatoModificado), Icon::Information);
