@@ -42,7 +42,7 @@ std::pair<QString, Values> ScaleDatabase::newRows(const char* table, const QList
     Values values, others;
     for (const auto& [name, column] : columnsOf(table))
         if (column.isNeeded && !names.contains(QLatin1String(name), Qt::CaseInsensitive)) {
-            names += QLatin1String(name);
+            names += u"`%1`"_qs.arg(QLatin1String(name));  // which may be a word of SQL
             others += column.initial;
         }
     for (const Columns& row : alike) values += valuesOf(fitting(table, row)) + others;
@@ -63,9 +63,11 @@ std::pair<QString, Values> ScaleDatabase::rowsWith(const char* table, const Colu
 
 bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values, bool onlyOne) {
     const auto [where, keyValues] = rowsWith(table, key);
-    return execute(u"update %1 set %2=?%3%4"_qs.arg(table, namesOf(values).join("=?,"), where,
-                                                    onlyOne ? " limit 1" : ""),
-                   valuesOf(fitting(table, values)) + keyValues) > 0;
+    const QStringList names = namesOf(values);
+    const Values given = valuesOf(fitting(table, values));
+    QString sql = u"update %1 set %2=?%3"_qs.arg(table, names.join("=?,"), where);
+    if (onlyOne) sql += " order by " + names.join("<=>? desc,") + "<=>? desc limit 1";
+    return execute(sql, given + keyValues + (onlyOne ? given : Values())) > 0;
 }
 
 void ScaleDatabase::remove(const char* table, const Columns& key) {

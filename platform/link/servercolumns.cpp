@@ -12,8 +12,8 @@ Value emptyValue(const QString& type) {
     return type.contains(text) ? Value("") : Value(0);
 }
 
-// MariaDB tells a default as SQL ('abc', b'1'), others as it is (abc). An expression, such as the current
-// time, remains with the server: it puts it in the place of a NULL.
+// MariaDB tells a default as SQL ('abc', b'1'), others as it is (abc). Of an expression, such as the current
+// time, only the server knows the value.
 Value defaultValue(QString text, const QString& type) {
     if (text.startsWith(u"b'")) return text.section(u'\'', 1, 1).toLongLong(nullptr, 2);
     if (text.size() > 1 && text.startsWith(u'\'') && text.endsWith(u'\''))

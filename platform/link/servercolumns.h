@@ -14,9 +14,9 @@ struct ServerColumn {
         return isEnum ? value.text() : value;  // there the number 1 means the first value, which may be '0'
     }
 
-    Value initial;  // what it has in a new row
+    Value initial;  // what it has in a new row; null also where only the server can tell
     bool takesNull, isEnum;
-    bool isNeeded;  // a new row must name it
+    bool isNeeded;  // a new row must name it, for it has neither NULL nor a default
 };
 
 // The columns of a table by our names, in any letter case.
@@ -25,4 +25,6 @@ struct AnyCase {
 };
 using ServerColumns = std::map<const char*, ServerColumn, AnyCase>;
 
-const char* lastingName(const QString& name);  // for a ColumnValue, which doesn't own its name
+// For a ColumnValue, which doesn't own its name: kept until the program ends, because the connection may
+// close before.
+const char* lastingName(const QString& name);

@@ -24,8 +24,7 @@ void nombrarMediosPago() {
     for (const NombresPago& idioma : nombresPago) {
         if (idioma.idioma != Parametros.IdiomaActual) continue;
         for (int codigo = 0; codigo < 3; ++codigo)
-            ConexionBalanza.execute("update mbd.paymethods set name=? where code=?",
-                                    {idioma.nombres[codigo], codigo});
+            ConexionBalanza.update("mbd.paymethods", {{"code", codigo}}, {{"name", idioma.nombres[codigo]}});
     }
 }
 

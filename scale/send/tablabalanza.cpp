@@ -3,15 +3,13 @@
 #include <functional>
 
 #include "platform/text/codepage.h"
-#include "scale/send/marco.h"
 
 namespace {
 
-// What an article has for itself on each of its rows, where it stands there once for each counter or PLU.
-// Both go to one row together: to the one on that counter, else to the one with that PLU.
-constexpr const char* deUnaFila[] = {"counter", "plu"};
+// An article may stand there once for each of its counters or PLUs, which must stay different. Those of the
+// shop go to one row together: to the one on that counter, else to the one with that PLU.
 bool esDeUnaFila(const ColumnValue& columna) {
-    return std::ranges::any_of(deUnaFila, [&](const char* una) { return !qstricmp(una, columna.name); });
+    return !qstricmp(columna.name, "counter") || !qstricmp(columna.name, "plu");
 }
 
 }  // namespace
@@ -58,8 +56,12 @@ Value TablaBalanza::valor(const Values& clave, const char* columna) const {
     return lugar == lugares.cend() ? Value() : (*filas)[*lugar][columna];
 }
 
+bool TablaBalanza::leidaCon(size_t lugar, const ColumnValue& columna) const {
+    return yaVale((*filas)[lugar][columna.name], columna.value);
+}
+
 bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
-    const auto igual = [&](size_t lugar) { return yaVale((*filas)[lugar][columna.name], columna.value); };
+    const auto igual = [&](size_t lugar) { return leidaCon(lugar, columna); };
     return yaVale(valor(clave, columna.name), columna.value) &&
            (repetidas.isEmpty() || std::ranges::all_of(repetidas.value(textoDeClave(clave)), igual));
 }
@@ -91,11 +93,16 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
         }
         Columns valores = ConexionBalanza.fitting(tabla, dados);
         if (comoNueva) valores += demasComoNuevas(dados);
-        if (repetidas.contains(textoDeClave({codigo}))) {
+        const QString junta = textoDeClave({codigo});
+        if (repetidas.contains(junta)) {
             Columns suyas = valores;
             suyas.removeIf(std::not_fn(esDeUnaFila));
             valores.removeIf(esDeUnaFila);
-            if (!tieneFilaCon(codigo, suyas)) propias.append({clave, suyas});
+            const auto esEsta = [&](size_t lugar) {
+                return std::ranges::all_of(suyas, [&](const auto& una) { return leidaCon(lugar, una); });
+            };
+            if (std::ranges::none_of(repetidas[junta] + QList{lugares[junta]}, esEsta))
+                propias.append({clave, suyas});
         }
         valores.removeIf([&](const ColumnValue& columna) { return vale({codigo}, columna); });
         if (!valores.isEmpty()) cambios += clave + valores;
@@ -106,28 +113,7 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     escritas.clear();
     ConexionBalanza.insert(tabla, altas);
     ConexionBalanza.update(tabla, cambios);
-    for (const auto& [clave, suyas] : propias) ponerEnUna(clave, suyas);
-}
-
-bool TablaBalanza::tieneFilaCon(const Value& codigo, const Columns& valores) const {
-    const QString junta = textoDeClave({codigo});
-    return std::ranges::any_of(repetidas.value(junta) + QList{lugares.value(junta)}, [&](size_t lugar) {
-        return std::ranges::all_of(valores, [&](const ColumnValue& columna) {
-            return yaVale((*filas)[lugar][columna.name], columna.value);
-        });
-    });
-}
-
-void TablaBalanza::ponerEnUna(const Columns& clave, const Columns& valores) const {
-    for (const char* una : deUnaFila)
-        for (const ColumnValue& columna : valores) {
-            bool esta = false;
-            const auto poner = [&] {
-                esta = ConexionBalanza.update(tabla, clave + Columns{columna}, valores, true);
-            };
-            if (!qstricmp(una, columna.name) && cabe(poner) && esta) return;
-        }
-    ConexionBalanza.update(tabla, clave, valores, true);
+    for (const auto& [clave, suyas] : propias) ConexionBalanza.update(tabla, clave, suyas, true);
 }
 
 // Every column that isn't told, as a new row has it.
@@ -136,8 +122,8 @@ Columns TablaBalanza::demasComoNuevas(const Columns& valores) const {
     Columns demas;
     for (const auto& [nombre, columna] : ConexionBalanza.columnsOf(tabla)) {
         const auto es = [&](const char* otro) { return !qstricmp(nombre, otro); };
-        if (nuestras.contains(QLatin1String(nombre)) && std::ranges::none_of(columnasClave, es) &&
-            std::ranges::none_of(valores, es, &ColumnValue::name))
+        if (nuestras.contains(QLatin1String(nombre)) && (columna.takesNull || !columna.initial.isNull()) &&
+            std::ranges::none_of(columnasClave, es) && std::ranges::none_of(valores, es, &ColumnValue::name))
             demas.append({nombre, columna.initial});
     }
     return demas;

@@ -29,8 +29,7 @@ class TablaBalanza {
 
   private:
     bool vale(const Values& clave, const ColumnValue& columna) const;  // the scale has it like that
-    bool tieneFilaCon(const Value& codigo, const Columns& valores) const;
-    void ponerEnUna(const Columns& clave, const Columns& valores) const;
+    bool leidaCon(size_t lugar, const ColumnValue& columna) const;     // a row as it was read
     Columns demasComoNuevas(const Columns& valores) const;
 
     const char* const tabla;
