@@ -30,8 +30,8 @@ BEGIN NOT ATOMIC
 END//
 DELIMITER ;
 
--- Each column has a type of its own. (A number becomes an ENUM by its place in the list, a text by its value.)
-ALTER TABLE items MODIFY price100g CHAR(1);
-ALTER TABLE vendorkeys MODIFY isavailable CHAR(1);
-ALTER TABLE items MODIFY expiring INT NULL DEFAULT 0, MODIFY onkey BIT NOT NULL, MODIFY price100g ENUM('0','1') NOT NULL;
-ALTER TABLE vendorkeys MODIFY vendorkey VARCHAR(4) NOT NULL, MODIFY isavailable ENUM('0','1') NOT NULL;
+-- Each column has a type of its own.
+ALTER TABLE items MODIFY expiring INT NULL DEFAULT 0, MODIFY onkey BIT NOT NULL;
+ALTER TABLE vendorkeys MODIFY vendorkey VARCHAR(4) NOT NULL;
+ALTER TABLE barcode MODIFY workmode CHAR(1);  -- a number would become the ENUM's value at that place
+ALTER TABLE barcode MODIFY workmode ENUM('0','1','2') NOT NULL;
