@@ -98,8 +98,8 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
-    // Changes all rows with this key, or `onlyOne` of them: one that has the first value already if there is
-    // such a row, else the second, and so on. Only these columns are named. False: there is none.
+    // Changes all rows with this key, or `onlyOne`: the row that agrees best already, the first value
+    // counting most. Names only these columns. False: there is none.
     bool update(const char* table, const Columns& key, const Columns& values, bool onlyOne = false);
     // The same for many rows in few statements, each row found by its first column.
     void update(const char* table, const QList<Columns>& rows);

@@ -56,6 +56,7 @@ std::pair<QString, Values> ScaleDatabase::rowsWith(const char* table, const Colu
     Values values;
     for (const ColumnValue& column : key) {
         conditions += QLatin1String(column.name) + "<=>?";
+        // A NULL finds rows that have one, not those with what stands in its place.
         values += column.value.isNull() ? column.value : fitting(table, {column})[0].value;
     }
     return {key.isEmpty() ? QString() : " where " + conditions.join(" and "), values};

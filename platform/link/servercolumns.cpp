@@ -14,15 +14,16 @@ Value emptyValue(const QString& type) {
 
 // MariaDB tells a default as SQL ('abc', b'1'), others as it is (abc). Of an expression, such as the current
 // time, only the server knows the value.
-Value defaultValue(QString text, const QString& type) {
+Value defaultValue(const QString& text, const QString& type) {
     if (text.startsWith(u"b'")) return text.section(u'\'', 1, 1).toLongLong(nullptr, 2);
     if (text.size() > 1 && text.startsWith(u'\'') && text.endsWith(u'\''))
-        text = text.sliced(1, text.size() - 2).replace("''", "'");
-    if (emptyValue(type).isText()) return text;
+        return text.sliced(1, text.size() - 2).replace("''", "'");
+    const Value empty = emptyValue(type);
+    if (empty.isText()) return text.contains(u'(') ? empty : text;
     bool isNumber = false;
     const double number = text.toDouble(&isNumber);
-    if (isNumber) return number;
-    return !text.isEmpty() && text[0].isDigit() ? Value(text) : Value();
+    if (isNumber || text.isEmpty()) return number;
+    return text[0].isDigit() ? Value(text) : Value();  // a date or an expression
 }
 
 }  // namespace

@@ -35,8 +35,10 @@ void escribirMediosPropios() {
     for (const QString& linea : readTextLines(fichero)) {
         const QString codigo = linea.left(1);
         if (codigo < "0" || codigo > "9") continue;
-        ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}},
-                             {{"counter", Value()}});
+        // A new one belongs to no counter, whatever the column's default is.
+        const Columns clave{{"code", codigo.toInt()}};
+        if (ConexionBalanza.save("mbd.paymethods", clave, {{"name", linea.mid(4)}}))
+            ConexionBalanza.update("mbd.paymethods", clave, {{"counter", Value()}});
     }
 }
 

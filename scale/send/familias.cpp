@@ -79,10 +79,10 @@ void ponerDepartamentos(const Database& tienda) {
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
     const QStringList nuestras = ConexionBalanza.names.columnNames("mbd.departments");
-    QStringList demas;
+    QStringList demas;  // ours, and those that every row must have
     for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments"))
-        if (const QString una = nombre; una != u"counter" && (columna.isNeeded || nuestras.contains(una)))
-            demas += u'`' + una + u'`';
+        if (qstrcmp(nombre, "counter") && (columna.isNeeded || nuestras.contains(QLatin1String(nombre))))
+            demas += u"`%1`"_qs.arg(QLatin1String(nombre));
     const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
     const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {

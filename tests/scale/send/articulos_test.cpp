@@ -248,10 +248,10 @@ TEST_F(SendArticles, APriceReachesEachPluAndCounterOfAnArticle) {
     EXPECT_EQ(item("plu,counter,price"), "7|7|3 / 51|1|3") << "the row on the article's counter";
     watcher.execute("alter table items add unique(code,plu)");
     change("plu=7,euros=4");
-    EXPECT_EQ(Estado.ErrorComunicacion, 0);
     sendChanges();
     EXPECT_EQ(item("plu,counter,price"), "7|7|4 / 51|1|4") << "the other row keeps its PLU";
-    EXPECT_EQ(Estado.ErrorComunicacion, 1) << "and that is told";
+    EXPECT_TRUE(Monitor.Lineas.contains("El PLU del artículo 50 sigue en otro mostrador"));
+    EXPECT_EQ(Estado.ErrorComunicacion, 0);
 }
 
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {
