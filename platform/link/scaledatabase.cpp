@@ -146,7 +146,7 @@ void ScaleDatabase::finish(MYSQL_STMT* statement, Start start, Continue proceed,
 void ScaleDatabase::executeWith(MYSQL_STMT* statement, const QString& sql, const Values& values) {
     if (mysql_stmt_param_count(statement) != static_cast<unsigned long>(values.size()))
         throw ServerError(2031, u"%1 values for: %2"_qs.arg(values.size()).arg(sql));
-    ServerParameters parameters(values, numbersAsTexts);
+    ServerParameters parameters(values);
     if (!values.isEmpty() && mysql_stmt_bind_param(statement, parameters.binds.data()))
         throw lastError(statement);
     finish(statement, mysql_stmt_execute_start, mysql_stmt_execute_cont);
@@ -168,16 +168,19 @@ void ScaleDatabase::close() {
     if (server) mysql_close(server);
     server = nullptr;
     boundValues = knownLimit = 0;
-    numbersAsTexts = false;
+    known.clear();
 }
 
 QStringList ScaleDatabase::missing() {
     QSet<QString> there;
-    for (const auto column : query("select table_name,column_name,column_type from information_schema.columns"
-                                   " where table_schema=database()")) {
-        const QString table = column[0].text().toLower();
-        there << table << table + u'.' + column[1].text().toLower();
-        numbersAsTexts = numbersAsTexts || column[2].text().startsWith(u"enum('0'");
+    for (const auto column :
+         query("select table_name,column_name,column_type,column_default,is_nullable,extra"
+               " from information_schema.columns where table_schema=database()")) {
+        const QString table = column[0].text().toLower(), name = column[1].text().toLower();
+        there << table << table + u'.' + name;
+        known[names.fromServer(table)].emplace(
+            lastingName(names.fromServer(table, name)),
+            ServerColumn(column[2].text(), column[3], column[4].text() == u"YES", column[5].text()));
     }
     return names.missing(there);
 }

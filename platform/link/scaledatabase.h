@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/data/value.h"
+#include "platform/link/servercolumns.h"
 #include "platform/link/servernames.h"
 #include "platform/text/failure.h"
 
@@ -82,9 +83,13 @@ class ScaleDatabase {
     bool isOpen() const { return server != nullptr; }
     bool answers();  // within seconds; the other end may be gone without a word
 
-    // Tables, and columns like "items.plu", that the server lacks. From then on it gets numbers in the form
-    // that it needs: for a flag that is an ENUM('0','1') the number 1 would mean the first value, '0'.
+    // Tables, and columns like "items.plu", that the server lacks. From then on each column gets what it can
+    // hold; before, values go as they are.
     QStringList missing();
+
+    const ServerColumns& columnsOf(const char* table) const;  // as far as they are known
+    // These values as their columns can hold them.
+    Columns fitting(const char* table, Columns row) const;
 
     // For an event that asks the running work to stop: it then no longer waits for an answer that doesn't
     // come.
@@ -93,12 +98,16 @@ class ScaleDatabase {
     ServerRows query(const QString& sql, const Values& values = {});
     qint64 execute(const QString& sql, const Values& values = {});  // rows matched or added
 
-    // Changes all rows with this key, naming only these columns; a NULL becomes the column's default, here
-    // and in new rows. False: there is none.
-    bool update(const char* table, const Columns& key, const Columns& values);
-    // The same for many rows in few statements, each row found by its first column. Without a NULL.
+    // Changes all rows with this key, or `onlyOne`: the row that agrees best already, the first value
+    // counting most. Names only these columns. False: there is none.
+    bool update(const char* table, const Columns& key, const Columns& values, bool onlyOne = false);
+    // The same for many rows in few statements, each row found by its first column.
     void update(const char* table, const QList<Columns>& rows);
     void insert(const char* table, const QList<Columns>& rows);  // in few statements too
+    void remove(const char* table, const Columns& key);
+    // "mbd.vats (code,percent) values (?,?)", for statements that say more than insert(), and their values.
+    // All rows name the same columns.
+    std::pair<QString, Values> newRows(const char* table, const QList<Columns>& alike) const;
     // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
 
@@ -106,6 +115,7 @@ class ScaleDatabase {
     const ServerNames names;
 
   private:
+    std::pair<QString, Values> rowsWith(const char* table, const Columns& key) const;  // " where code<=>?"
     qint64 packetLimit();  // bytes; a packet must be shorter
     void together(const QList<Columns>& rows, const std::function<void(const QList<Columns>& some)>& write);
     st_mysql_stmt* prepared(const QString& sql);
@@ -118,7 +128,7 @@ class ScaleDatabase {
     bool busy = false, closing = false, hurry = false;
     int patience = 0;  // milliseconds
     QHash<QString, st_mysql_stmt*> statements;
-    qsizetype boundValues = 0;  // by all of them
-    qint64 knownLimit = 0;      // of its packets; 0: not yet asked for
-    bool numbersAsTexts = false;
+    qsizetype boundValues = 0;            // by all of them
+    qint64 knownLimit = 0;                // of its packets; 0: not yet asked for
+    QHash<QString, ServerColumns> known;  // by our names of the tables
 };

@@ -23,23 +23,62 @@ Values valuesOf(const Columns& row) {
 
 }  // namespace
 
-// Not every column takes a NULL. Then the server has a value of its own for it.
-bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values) {
-    QStringList sets;
-    Values given;
-    for (const auto& [name, value] : values) {
-        sets += QLatin1String(name) + (value.isNull() ? "=default" : "=?");
-        if (!value.isNull()) given += value;
+const ServerColumns& ScaleDatabase::columnsOf(const char* table) const {
+    static const ServerColumns unknown;
+    const auto found = known.constFind(QString::fromLatin1(table).section(u'.', -1).toLower());
+    return found == known.cend() ? unknown : *found;
+}
+
+Columns ScaleDatabase::fitting(const char* table, Columns row) const {
+    const ServerColumns& theirs = columnsOf(table);
+    for (ColumnValue& column : row)
+        if (const auto found = theirs.find(column.name); found != theirs.end())
+            column.value = found->second.fitting(column.value);
+    return row;
+}
+
+std::pair<QString, Values> ScaleDatabase::newRows(const char* table, const QList<Columns>& alike) const {
+    QStringList names = namesOf(alike[0]);
+    Values values, others;
+    for (const auto& [name, column] : columnsOf(table))
+        if (column.isNeeded && !names.contains(QLatin1String(name), Qt::CaseInsensitive)) {
+            names += u"`%1`"_qs.arg(QLatin1String(name));  // which may be a word of SQL
+            others += column.initial;
+        }
+    for (const Columns& row : alike) values += valuesOf(fitting(table, row)) + others;
+    const QString places = ",(" + valueMarks(names.size()) + ')';
+    return {u"%1 (%2) values %3"_qs.arg(table, names.join(u','), places.repeated(alike.size()).mid(1)),
+            values};
+}
+
+std::pair<QString, Values> ScaleDatabase::rowsWith(const char* table, const Columns& key) const {
+    QStringList conditions;
+    Values values;
+    for (const ColumnValue& column : key) {
+        conditions += QLatin1String(column.name) + "<=>?";
+        // A NULL finds rows that have one, not those with what stands in its place.
+        values += column.value.isNull() ? column.value : fitting(table, {column})[0].value;
     }
-    return execute(
-               u"update %1 set %2 where %3=?"_qs.arg(table, sets.join(u','), namesOf(key).join("=? and ")),
-               given + valuesOf(key)) > 0;
+    return {key.isEmpty() ? QString() : " where " + conditions.join(" and "), values};
+}
+
+bool ScaleDatabase::update(const char* table, const Columns& key, const Columns& values, bool onlyOne) {
+    const auto [where, keyValues] = rowsWith(table, key);
+    const QStringList names = namesOf(values);
+    const Values given = valuesOf(fitting(table, values));
+    QString sql = u"update %1 set %2=?%3"_qs.arg(table, names.join("=?,"), where);
+    if (onlyOne) sql += " order by " + names.join("<=>? desc,") + "<=>? desc limit 1";
+    return execute(sql, given + keyValues + (onlyOne ? given : Values())) > 0;
+}
+
+void ScaleDatabase::remove(const char* table, const Columns& key) {
+    const auto [where, values] = rowsWith(table, key);
+    execute(u"delete from %1%2"_qs.arg(table, where), values);
 }
 
 void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
     std::vector<QList<Columns>> alike;  // in the columns that they name
-    for (Columns row : rows) {
-        row.removeIf([](const ColumnValue& column) { return column.value.isNull(); });
+    for (const Columns& row : rows) {
         const auto names = [&](const QList<Columns>& others) {
             return std::ranges::equal(row, others[0], {}, &ColumnValue::name, &ColumnValue::name);
         };
@@ -48,12 +87,8 @@ void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
     }
     for (const QList<Columns>& same : alike)
         together(same, [&](const QList<Columns>& some) {
-            Values values;
-            for (const Columns& row : some) values += valuesOf(row);
-            const QString places = ",(" + valueMarks(some[0].size()) + ')';
-            execute(u"insert into %1 (%2) values %3"_qs.arg(table, namesOf(some[0]).join(u','),
-                                                            places.repeated(some.size()).mid(1)),
-                    values);
+            const auto [text, values] = newRows(table, some);
+            execute("insert into " + text, values);
         });
 }
 
@@ -70,7 +105,8 @@ void ScaleDatabase::update(const char* table, const QList<Columns>& rows) {
         };
         QMap<QString, Cases> columns;
         Values keys, values;
-        for (const Columns& row : some) {
+        for (const Columns& given : some) {
+            const Columns row = fitting(table, given);
             keys += row[0].value;
             for (const ColumnValue& column : row.sliced(1)) {
                 Cases& cases = columns[QLatin1String(column.name)];

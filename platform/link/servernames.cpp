@@ -82,6 +82,12 @@ QString ServerNames::toServer(const QString& sql) const {
     return result;
 }
 
+QString ServerNames::fromServer(const QString& table) const {
+    for (auto known = tables.cbegin(); known != tables.cend(); ++known)
+        if (known->server.compare(table, Qt::CaseInsensitive) == 0) return known.key();
+    return table;
+}
+
 QString ServerNames::fromServer(const QString& table, const QString& column) const {
     if (!differs) return column;
     for (const Known& known : tables) {

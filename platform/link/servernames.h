@@ -19,7 +19,8 @@ class ServerNames {
     }
 
     QString toServer(const QString& sql) const;
-    // Our name for a column of an answer.
+    // Our name for a table, and for a column of an answer.
+    QString fromServer(const QString& table) const;
     QString fromServer(const QString& table, const QString& column) const;
 
     // Ours, also of "mbd.items".

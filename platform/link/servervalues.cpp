@@ -2,7 +2,7 @@
 
 #include "platform/text/codepage.h"
 
-ServerParameters::ServerParameters(const Values& values, bool numbersAsTexts)
+ServerParameters::ServerParameters(const Values& values)
     : binds(size_t(values.size())), texts(binds.size()), wholes(binds.size()), numbers(binds.size()) {
     for (size_t i = 0; i < binds.size(); ++i) {
         const Value& value = values[qsizetype(i)];
@@ -10,7 +10,7 @@ ServerParameters::ServerParameters(const Values& values, bool numbersAsTexts)
         bind = MYSQL_BIND{};
         if (value.isNull()) {
             bind.buffer_type = MYSQL_TYPE_NULL;
-        } else if (value.isText() || numbersAsTexts) {
+        } else if (value.isText()) {
             texts[i] = toAnsi(value.text());
             bind.buffer_type = MYSQL_TYPE_STRING;
             bind.buffer = texts[i].data();

@@ -14,7 +14,7 @@ struct ServerParameters {
     std::vector<qint64> wholes;
     std::vector<double> numbers;
 
-    ServerParameters(const Values& values, bool numbersAsTexts);
+    explicit ServerParameters(const Values& values);
 };
 
 // How many bytes the values of a statement take on their way to the server.

@@ -31,14 +31,15 @@ constexpr TablaBorrable datosDeFabrica[] = {
 // Rows without lines or amounts, from which the scale goes on counting.
 void guardarNumeracion() {
     const ServerRows ultimos = ConexionBalanza.query(
-        "select h.vendorcode,h.number from mbd.htickets h join (select max(id) as ultimo from mbd.htickets "
-        "group by vendorcode) u on u.ultimo=h.id");
+        "select h.vendorcode,h.number,date_format(now(),'%Y-%m-%d %H:%i:%s') as ahora from mbd.htickets h "
+        "join (select max(id) as ultimo from mbd.htickets group by vendorcode) u on u.ultimo=h.id");
     const int mostrador = PrimerMostrador().value_or(1);
     for (const auto ultimo : ultimos)
-        ConexionBalanza.execute(
-            "insert into mbd.htickets (number,countercode,vendorcode,dattim,captured) values "
-            "(?,?,?,date_format(now(),'%Y-%m-%d %H:%i:%s'),'*')",
-            {ultimo["number"], mostrador, ultimo["vendorcode"]});
+        ConexionBalanza.insert("mbd.htickets", {{{"number", ultimo["number"]},
+                                                 {"countercode", mostrador},
+                                                 {"vendorcode", ultimo["vendorcode"]},
+                                                 {"dattim", ultimo["ahora"]},
+                                                 {"captured", "*"}}});
 }
 
 QStringList tablasDependientes() {
@@ -163,9 +164,11 @@ bool borrar(int numeracion, bool completo) {
         if (!borrarTiques("1=1", std::numeric_limits<int>::max())) return false;
         OlvidarEnviado();
         for (const TablaBorrable& tabla : datosDeFabrica) VaciarTabla(tabla);
-        ConexionBalanza.execute(
-            "update mbd.invoiceoptions set "
-            "serial='000',firstinvoiceno=1,lastinvoiceno=null,lastinvoicedate=null");
+        ConexionBalanza.update("mbd.invoiceoptions", {},
+                               {{"serial", "000"},
+                                {"firstinvoiceno", 1},
+                                {"lastinvoiceno", Value()},
+                                {"lastinvoicedate", Value()}});
         EnviarImagenes(false);
         return true;
     }

@@ -24,8 +24,7 @@ void nombrarMediosPago() {
     for (const NombresPago& idioma : nombresPago) {
         if (idioma.idioma != Parametros.IdiomaActual) continue;
         for (int codigo = 0; codigo < 3; ++codigo)
-            ConexionBalanza.execute("update mbd.paymethods set name=? where code=?",
-                                    {idioma.nombres[codigo], codigo});
+            ConexionBalanza.update("mbd.paymethods", {{"code", codigo}}, {{"name", idioma.nombres[codigo]}});
     }
 }
 
@@ -37,8 +36,9 @@ void escribirMediosPropios() {
         const QString codigo = linea.left(1);
         if (codigo < "0" || codigo > "9") continue;
         // A new one belongs to no counter, whatever the column's default is.
-        if (ConexionBalanza.save("mbd.paymethods", {{"code", codigo.toInt()}}, {{"name", linea.mid(4)}}))
-            ConexionBalanza.execute("update mbd.paymethods set counter=null where code=?", {codigo});
+        const Columns clave{{"code", codigo.toInt()}};
+        if (ConexionBalanza.save("mbd.paymethods", clave, {{"name", linea.mid(4)}}))
+            ConexionBalanza.update("mbd.paymethods", clave, {{"counter", Value()}});
     }
 }
 
@@ -60,8 +60,8 @@ void PonerBalanzaAPunto() {
     if (const QStringList faltan = ConexionBalanza.missing(); !faltan.isEmpty())
         EscribirLog("La balanza no tiene: " + faltan.join(", "));
     ConexionBalanza.query("repair table mbd.workmodeop");
-    ConexionBalanza.execute("update mbd.workmodeop set familyorder=?", {ordenFamilias()});
-    if (Marcas.ModoPirvel) ConexionBalanza.execute("update mbd.workmodeop set genfile=0");
+    ConexionBalanza.update("mbd.workmodeop", {}, {{"familyorder", ordenFamilias()}});
+    if (Marcas.ModoPirvel) ConexionBalanza.update("mbd.workmodeop", {}, {{"genfile", 0}});
     if (!hasMarker("nomedios")) {
         nombrarMediosPago();
         escribirMediosPropios();

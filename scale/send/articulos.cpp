@@ -5,6 +5,7 @@
 #include "core/state/estado.h"
 #include "core/texts/textos.h"
 #include "database/articles/filaarticulo.h"
+#include "langqn/txt/night.h"
 #include "platform/files/paths.h"
 #include "scale/link/monitor.h"
 #include "scale/link/version.h"
@@ -17,6 +18,7 @@
 void MUE_EnviaArticuloNW(bool soloCambios) {
     pasoEnvio("MUE_EnviaArticuloNW", [&](const Database& tienda) {
         EscribirLog("Entrada en Envio de Articulos...");
+        if (Estado.VersionMayor == 0) MostrarYAnotar(LeerTextoIdioma(Txt::BalanzaSinVersion));
         if (Estado.BalanzaDesde(3, 5)) enviarFichas(tienda, soloCambios);
         enviarIva(tienda);
         enviarFamilias(tienda);

@@ -15,7 +15,9 @@ namespace {
 // What a row of the scale says on its position: counter, scale, work mode, network or local, ticket.
 struct Codigo {
     Value tipo, formato, nombre, activo;
-    Values valores() const { return {tipo, formato, nombre, activo}; }
+    Columns columnas() const {
+        return {{"bctype", tipo}, {"format", formato}, {"defaultformat", nombre}, {"isactive", activo}};
+    }
 };
 struct Fila {
     std::optional<Codigo> leido;  // nothing: the scale lacks the row
@@ -35,24 +37,17 @@ Filas leerFilas() {
 }
 
 void escribirFila(const Values& posicion, const Fila& fila) {
-    const Values nuevos = fila.codigo.valores();
-    if (!fila.leido) {
-        ConexionBalanza.execute(
-            "insert into mbd.barcode "
-            "(bctype,format,defaultformat,isactive,countercode,scalecode,workmode,netstat,"
-            "tckdest) values (?,?,?,?,?,?,?,?,?)",
-            nuevos + posicion);
-        return;
-    }
-    const Values leidos = fila.leido->valores();
-    if (std::equal(leidos.begin(), leidos.end(), nuevos.begin(), yaVale)) return;
+    const Columns aqui{{"countercode", posicion[0]},
+                       {"scalecode", posicion[1]},
+                       {"workmode", posicion[2]},
+                       {"netstat", posicion[3]},
+                       {"tckdest", posicion[4]}};
+    const Columns nuevos = ConexionBalanza.fitting("mbd.barcode", fila.codigo.columnas());
+    if (!fila.leido) return ConexionBalanza.insert("mbd.barcode", {nuevos + aqui});
+    const Columns leidos = fila.leido->columnas();
+    if (std::ranges::equal(leidos, nuevos, yaVale, &ColumnValue::value, &ColumnValue::value)) return;
     // Rows have no key: on one position they differ by what they say.
-    ConexionBalanza.execute(
-        "update mbd.barcode set bctype=?,format=?,defaultformat=?,isactive=? where countercode=? and "
-        "scalecode=? and"
-        " workmode=? and netstat=? and tckdest=? and bctype<=>? and format<=>? and defaultformat<=>? and"
-        " isactive<=>? limit 1",
-        nuevos + posicion + leidos);
+    ConexionBalanza.update("mbd.barcode", aqui + leidos, nuevos, true);
 }
 
 struct Formato {

@@ -59,8 +59,8 @@ constexpr Columna columnas[] = {
     {"nutinfo", "nutri", igual, 5},
     {"price100g", "prc100g", bandera},
     {"saleform", "codi_pes", formaVenta},
+    {"counter", "secc_maqui"},  // before the PLU: it chooses among an article's rows
     {"plu", "plu"},
-    {"counter", "secc_maqui"},
     {"vat", "tipo_iva"},
     {"discount", "ning"},
     {"expiring", "caducidad", ceroEsNada},

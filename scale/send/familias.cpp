@@ -78,10 +78,11 @@ void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
-    QStringList demas = ConexionBalanza.names.columnNames("mbd.departments");
-    demas.removeIf([&](const QString& columna) {
-        return columna == u"counter" || !balanza.leidas().hasColumn(columna);
-    });
+    const QStringList nuestras = ConexionBalanza.names.columnNames("mbd.departments");
+    QStringList demas;  // ours, and those that every row must have
+    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments"))
+        if (qstrcmp(nombre, "counter") && (columna.isNeeded || nuestras.contains(QLatin1String(nombre))))
+            demas += u"`%1`"_qs.arg(QLatin1String(nombre));
     const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
     const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
@@ -92,7 +93,7 @@ void ponerDepartamentos(const Database& tienda) {
         if (!enUso && !existe) continue;
         enviarFila("el departamento " + numero.text(), [&] {
             if (!enUso) {
-                ConexionBalanza.execute("delete from mbd.departments where code=?", {numero});
+                ConexionBalanza.remove("mbd.departments", {{"code", numero}});
                 return;
             }
             if (!existe)
@@ -146,12 +147,12 @@ void ponerEnListas(const Database& tienda, const QString& condicion) {
     }
     GrupoBalanza grupo;
     // First all old places go: two families may exchange theirs.
-    for (const auto fila : ConexionBalanza.query(
-             "select familycode,familyindex from mbd.counterfamilies where countercode=?", {primero}))
-        if (lugares.value(fila[0].whole(), fila[1].whole()) != fila[1].whole())
-            ConexionBalanza.execute(
-                "delete from mbd.counterfamilies where countercode=? and familycode=? and familyindex=?",
-                {primero, fila[0], fila[1]});
+    for (const auto fila :
+         ConexionBalanza.query("select familycode,familyindex,countercode from mbd.counterfamilies"))
+        if (fila[2].whole() == primero && lugares.value(fila[0].whole(), fila[1].whole()) != fila[1].whole())
+            ConexionBalanza.remove(
+                "mbd.counterfamilies",
+                {{"countercode", fila[2]}, {"familycode", fila[0]}, {"familyindex", fila[1]}});
     TablaBalanza listas("mbd.counterfamilies", {"countercode", "familycode"});
     const auto poner = [&](int mostrador, qint64 familia) {
         const auto en = [&](qint64 lugar) {

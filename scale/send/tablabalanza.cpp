@@ -1,11 +1,18 @@
 #include "scale/send/tablabalanza.h"
 
+#include <functional>
+
 #include "platform/text/codepage.h"
+#include "scale/link/monitor.h"
+#include "scale/send/marco.h"
 
 namespace {
 
-// An article may stand there once for each of its PLUs or counters, which must stay different.
-bool esDeUnaFila(const char* columna) { return !qstricmp(columna, "plu") || !qstricmp(columna, "counter"); }
+// An article may stand there once for each of its counters or PLUs, which must stay different. Those of the
+// shop go to one row together: to the one on that counter, else to the one with that PLU.
+bool esDeUnaFila(const ColumnValue& columna) {
+    return !qstricmp(columna.name, "counter") || !qstricmp(columna.name, "plu");
+}
 
 }  // namespace
 
@@ -51,19 +58,21 @@ Value TablaBalanza::valor(const Values& clave, const char* columna) const {
     return lugar == lugares.cend() ? Value() : (*filas)[*lugar][columna];
 }
 
-bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
-    const bool primera = yaVale(valor(clave, columna.name), columna.value);
-    if (repetidas.isEmpty()) return primera;
-    const QList<size_t> demas = repetidas.value(textoDeClave(clave));
-    const auto igual = [&](size_t lugar) { return yaVale((*filas)[lugar][columna.name], columna.value); };
-    return esDeUnaFila(columna.name) ? primera || std::ranges::any_of(demas, igual)
-                                     : primera && std::ranges::all_of(demas, igual);
+bool TablaBalanza::leidaCon(size_t lugar, const ColumnValue& columna) const {
+    return yaVale((*filas)[lugar][columna.name], columna.value);
 }
 
-void TablaBalanza::escribir(const Values& clave, const Columns& valores, const Columns& soloNuevas) {
+bool TablaBalanza::vale(const Values& clave, const ColumnValue& columna) const {
+    const auto igual = [&](size_t lugar) { return leidaCon(lugar, columna); };
+    return yaVale(valor(clave, columna.name), columna.value) &&
+           (repetidas.isEmpty() || std::ranges::all_of(repetidas.value(textoDeClave(clave)), igual));
+}
+
+void TablaBalanza::escribir(const Values& clave, const Columns& dados, const Columns& soloNuevas) {
     Columns columnas;
     for (qsizetype i = 0; i < clave.size(); ++i) columnas.append({columnasClave[i], clave[i]});
     const bool nueva = !contiene(clave);
+    const Columns valores = ConexionBalanza.fitting(tabla, dados);
     if (nueva) {
         ConexionBalanza.insert(tabla, {columnas + valores + soloNuevas});
     } else {
@@ -76,26 +85,29 @@ void TablaBalanza::escribir(const Values& clave, const Columns& valores, const C
 }
 
 void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
-    QList<Columns> altas, cambios, deUnaFila;
-    QMap<QString, Values> renovadas;  // codes, by what is set beside their values
-    for (const auto& [codigo, valores, comoNueva] : juntas) {
-        Columns fila{{columnasClave[0], codigo}};
+    QList<Columns> altas, cambios;
+    QList<std::pair<Columns, Columns>> propias;  // of one row each
+    for (const auto& [codigo, dados, comoNueva] : juntas) {
+        const Columns clave{{columnasClave[0], codigo}};
         if (!contiene({codigo})) {
-            altas += fila + valores;
+            altas += clave + dados;
             continue;
         }
-        QStringList vacias = comoNueva ? demasComoNuevas(valores) : QStringList();
-        for (const ColumnValue& columna : valores) {
-            if (vale({codigo}, columna)) continue;
-            if (columna.value.isNull())
-                vacias += QLatin1String(columna.name) + "=default";
-            else if (esDeUnaFila(columna.name) && repetidas.contains(textoDeClave({codigo})))
-                deUnaFila += Columns{fila[0], columna};
-            else
-                fila += columna;
+        Columns valores = ConexionBalanza.fitting(tabla, dados);
+        if (comoNueva) valores += demasComoNuevas(dados);
+        const QString junta = textoDeClave({codigo});
+        if (repetidas.contains(junta)) {
+            Columns suyas = valores;
+            suyas.removeIf(std::not_fn(esDeUnaFila));
+            valores.removeIf(esDeUnaFila);
+            const auto esEsta = [&](size_t lugar) {
+                return std::ranges::all_of(suyas, [&](const auto& una) { return leidaCon(lugar, una); });
+            };
+            if (std::ranges::none_of(repetidas[junta] + QList{lugares[junta]}, esEsta))
+                propias.append({clave, suyas});
         }
-        if (fila.size() > 1) cambios += fila;
-        if (!vacias.isEmpty()) renovadas[vacias.join(u',')] += codigo;
+        valores.removeIf([&](const ColumnValue& columna) { return vale({codigo}, columna); });
+        if (!valores.isEmpty()) cambios += clave + valores;
     }
     filas.reset();  // also where an error leaves some of them written
     lugares.clear();
@@ -103,26 +115,24 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     escritas.clear();
     ConexionBalanza.insert(tabla, altas);
     ConexionBalanza.update(tabla, cambios);
-    for (const Columns& una : deUnaFila)
-        ConexionBalanza.execute(
-            u"update %1 set %2=? where %3=? limit 1"_qs.arg(tabla, una[1].name, una[0].name),
-            {una[1].value, una[0].value});
-    for (const auto& [vacias, renovados] : renovadas.asKeyValueRange())
-        ConexionBalanza.execute(u"update %1 set %2 where %3 in (%4)"_qs.arg(tabla, vacias, columnasClave[0],
-                                                                            valueMarks(renovados.size())),
-                                renovados);
+    for (const auto& [clave, suyas] : propias) {
+        const auto poner = [&] { ConexionBalanza.update(tabla, clave, suyas, true); };
+        if (cabe(poner)) continue;
+        // Some scales have each PLU of an article once. Does another of its rows have this one?
+        if (!ConexionBalanza.update(tabla, clave + suyas.last(1), clave)) poner();
+        MostrarYAnotar("El PLU del artículo " + clave[0].value.text() + " sigue en otro mostrador");
+    }
 }
 
-// Every column that isn't told, as an assignment of its default.
-QStringList TablaBalanza::demasComoNuevas(const Columns& valores) const {
-    QStringList demas;
-    for (const QString& columna : ConexionBalanza.names.columnNames(tabla)) {
-        const auto es = [&](const char* nombre) {
-            return columna.compare(QLatin1String(nombre), Qt::CaseInsensitive) == 0;
-        };
-        if (leidas().hasColumn(columna) && std::ranges::none_of(columnasClave, es) &&
-            std::ranges::none_of(valores, es, &ColumnValue::name))
-            demas += columna + "=default";
+// Every column that isn't told, as a new row has it.
+Columns TablaBalanza::demasComoNuevas(const Columns& valores) const {
+    const QStringList nuestras = ConexionBalanza.names.columnNames(tabla);
+    Columns demas;
+    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf(tabla)) {
+        const auto es = [&](const char* otro) { return !qstricmp(nombre, otro); };
+        if (nuestras.contains(QLatin1String(nombre)) && (columna.takesNull || !columna.initial.isNull()) &&
+            std::ranges::none_of(columnasClave, es) && std::ranges::none_of(valores, es, &ColumnValue::name))
+            demas.append({nombre, columna.initial});
     }
     return demas;
 }

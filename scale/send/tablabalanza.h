@@ -29,7 +29,8 @@ class TablaBalanza {
 
   private:
     bool vale(const Values& clave, const ColumnValue& columna) const;  // the scale has it like that
-    QStringList demasComoNuevas(const Columns& valores) const;
+    bool leidaCon(size_t lugar, const ColumnValue& columna) const;     // a row as it was read
+    Columns demasComoNuevas(const Columns& valores) const;
 
     const char* const tabla;
     const QList<const char*> columnasClave;

@@ -32,12 +32,18 @@ void borrarVendedores(const Database& tienda) {
     }
 }
 
+// Some scales keep these numbers as texts.
 Teclas leerTeclas() {
+    const auto numero = [](const Value& valor) { return valor.isNull() ? valor : valor.whole(); };
     Teclas teclas;
     for (const auto fila :
          ConexionBalanza.query("select vendor,counter,department,vendorkey from mbd.vendorkeys"))
-        teclas.insert(fila[0].whole(), {fila[1], fila[2], fila[3]});
+        teclas.insert(fila[0].whole(), {numero(fila[1]), numero(fila[2]), numero(fila[3])});
     return teclas;
+}
+
+Columns filaDeTecla(const Value& codigo, const Values& tecla) {
+    return {{"vendor", codigo}, {"counter", tecla[0]}, {"department", tecla[1]}, {"vendorkey", tecla[2]}};
 }
 
 // Sellers who lack a key go again: a colleague may have left it, or their department has come to a further
@@ -68,22 +74,21 @@ void enviarVendedor(Recordset& vendedor, const QList<Values>& deben, const QList
         QStringList buenos;
         for (const int uno : mostradores.value(int(tecla[1].whole())))
             if (deben.contains(Values{uno, tecla[1], tecla[2]})) buenos += QString::number(uno);
-        const QString nueva =
-            "into mbd.vendorkeys (vendor,counter,department,vendorkey,isavailable) values (?,?,?,?,?)";
-        const Values valores = Values{codigo} + tecla + Values{disponible};
+        const Columns fila = filaDeTecla(codigo, tecla) + Columns{{"isavailable", disponible}};
+        const auto [nueva, valores] = ConexionBalanza.newRows("mbd.vendorkeys", {fila});
         // Some scales keep one row for a seller or for a key. It changes, and one good counter is enough.
         const auto cambiar = [&] {
             ConexionBalanza.execute(
-                "insert " + nueva +
+                "insert into " + nueva +
                     " on duplicate key update"
                     " counter=if(vendor=values(vendor) and find_in_set(counter,?),counter,values(counter)),"
                     "vendor=values(vendor),department=values(department),vendorkey=values(vendorkey)",
                 valores + Values{buenos.join(u',')});
         };
         // Where they keep one for each of both, a colleague may still have hers there.
-        if (!cabe(cambiar)) ConexionBalanza.execute("replace " + nueva, valores);
+        if (!cabe(cambiar)) ConexionBalanza.execute("replace into " + nueva, valores);
     }
-    ConexionBalanza.execute("update mbd.vendorkeys set isavailable=? where vendor=?", {disponible, codigo});
+    ConexionBalanza.update("mbd.vendorkeys", {{"vendor", codigo}}, {{"isavailable", disponible}});
 }
 
 // The keys that sellers have left go when all have their new ones, so that each can sell at any moment.
@@ -93,10 +98,7 @@ void quitarTeclas(const Teclas& deben, const Teclas& hay, const QSet<qint64>& ll
     for (const auto& [codigo, tecla] : hay.asKeyValueRange()) {
         const qint64 dueno = duenos.value(textoDeClave(tecla), codigo);
         if (llegados.contains(dueno) && !deben.contains(codigo, tecla))
-            ConexionBalanza.execute(
-                "delete from mbd.vendorkeys"
-                " where vendor=? and counter<=>? and department<=>? and vendorkey<=>?",
-                Values{codigo} + tecla);
+            ConexionBalanza.remove("mbd.vendorkeys", filaDeTecla(codigo, tecla));
     }
 }
 
@@ -110,10 +112,11 @@ void quitarSobrantes(const QString& tabla, const QString& columna, const QSet<qi
 
 // A scale that only self-service uses has no seller on any counter.
 void avisarSinVendedor(const Database& tienda) {
-    for (const auto mostrador : ConexionBalanza.query(
-             "select code from mbd.counters where exists (select 1 from mbd.vendorkeys where isavailable<>0)"
-             " and not exists (select 1 from mbd.vendorkeys where isavailable<>0 and counter=code"
-             " and department in (select code from mbd.departments))")) {
+    for (const auto mostrador :
+         ConexionBalanza.query("select code from mbd.counters where exists"
+                               " (select 1 from mbd.vendorkeys where isavailable<>'0') and not exists"
+                               " (select 1 from mbd.vendorkeys where isavailable<>'0' and counter=code"
+                               " and department in (select code from mbd.departments))")) {
         if (tienda.value("select 1 from articulo where borrado=0 and secc_maqui=?", {mostrador[0]}).isNull())
             continue;
         MostrarYAnotar(LeerTextoIdioma(Txt::MostradorSinVendedor).arg(mostrador[0].text()));

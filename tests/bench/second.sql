@@ -14,7 +14,7 @@ ALTER TABLE counterfamilies DROP PRIMARY KEY, ADD PRIMARY KEY (countercode, fami
 ALTER TABLE items DROP PRIMARY KEY, ADD UNIQUE (code, plu), ADD id INT AUTO_INCREMENT PRIMARY KEY FIRST;
 
 ALTER TABLE paymethods MODIFY counter SMALLINT NULL DEFAULT 1;
-ALTER TABLE htickets MODIFY dattim DATETIME(1) NULL;
+ALTER TABLE htickets MODIFY dattim TIMESTAMP(1) NULL ON UPDATE CURRENT_TIMESTAMP(1);
 
 -- Defaults in place of NULL.
 DELIMITER //
@@ -29,3 +29,9 @@ BEGIN NOT ATOMIC
   END FOR;
 END//
 DELIMITER ;
+
+-- Each column has a type of its own.
+ALTER TABLE items MODIFY expiring INT NULL DEFAULT 0, MODIFY onkey BIT NOT NULL;
+ALTER TABLE vendorkeys MODIFY vendorkey VARCHAR(4) NOT NULL;
+ALTER TABLE barcode MODIFY workmode CHAR(1);  -- a number would become the ENUM's value at that place
+ALTER TABLE barcode MODIFY workmode ENUM('0','1','2') NOT NULL;

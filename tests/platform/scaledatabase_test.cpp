@@ -57,9 +57,9 @@ TEST(ScaleDatabase, WritesManyRowsEachWithItsOwnColumns) {
     db.execute(
         "create temporary table many(code int, price decimal(10,2) default 7, name varchar(20) charset "
         "utf8)");
-    db.insert("many", {{{"code", 1}, {"price", 1.5}},
-                       {{"code", 2}, {"name", "PIÑA €"}},
-                       {{"code", 3}, {"price", Value()}, {"name", "3"}}});
+    db.insert(
+        "many",
+        {{{"code", 1}, {"price", 1.5}}, {{"code", 2}, {"name", "PIÑA €"}}, {{"code", 3}, {"name", "3"}}});
     db.update("many", {{{"code", 1}, {"name", "AÑO"}},
                        {{"code", 2}, {"price", 2.35}, {"name", Value()}},
                        {{"code", 3}, {"price", 4}}});
@@ -67,6 +67,54 @@ TEST(ScaleDatabase, WritesManyRowsEachWithItsOwnColumns) {
     for (const auto row : db.query("select * from many order by code"))
         rows += row[0].text() + u'|' + row[1].text() + u'|' + row[2].text() + u' ';
     EXPECT_EQ(rows, "1|1.5|AÑO 2|2.35| 3|4|3 ");
+}
+
+TEST(ScaleDatabase, GivesEachColumnWhatItCanHold) {
+    struct {
+        const char *name, *type, *shown;  // in a row that was given NULL and in one with the number 1
+    } const columns[] = {
+        {"a", "int null default 7", "?1"},
+        {"b", "int not null default 7", "71"},
+        {"c", "int not null", "01"},
+        {"d", "varchar(9) not null default 'it''s'", "it's1"},
+        {"e", "varchar(9) not null", "1"},
+        {"f", "bit(2) not null default b'10'", "21"},
+        {"g", "enum('0','1','2') null default '2'", "?1"},
+        {"h", "enum('0','1','2') not null default '2'", "21"},
+        {"i", "enum('N','1') not null", "N1"},
+    };
+    QString types =
+        "create or replace table kinds (id int auto_increment primary key, code int,"
+        " own text not null, more int as (code+1)";
+    Columns nulls, ones;
+    for (const auto& [name, type, shown] : columns) {
+        types += u",%1 %2"_qs.arg(QLatin1String(name), QLatin1String(type));
+        nulls.append({name, Value()});
+        ones.append({name, 1});
+    }
+    for (const char* mode : {"", "TRADITIONAL"}) {
+        enBalanza(u"set global sql_mode='%1'; %2)"_qs.arg(QLatin1String(mode), types));
+        ScaleDatabase db;
+        db.open(scale);
+        db.missing();
+        const auto expect = [&](const char* after) {
+            const ServerRows rows = db.query("select * from kinds order by code");
+            for (const auto& [name, type, shown] : columns) {
+                QString both;
+                for (const auto row : rows) both += row[name].isNull() ? "?" : row[name].text();
+                EXPECT_EQ(both, shown) << type << ' ' << mode << " after " << after;
+            }
+        };
+        db.insert("mbd.kinds", {Columns{{"code", 1}} + nulls, Columns{{"code", 2}} + ones});
+        expect("an insert");
+        EXPECT_TRUE(db.update("kinds", {{"g", 1}}, {{"code", 0}})) << "found by an ENUM";
+        db.update("kinds", {Columns{{"code", 0}} + nulls, Columns{{"code", 1}} + ones});
+        expect("an update of both");
+        db.update("kinds", {{"code", 0}}, ones);
+        db.update("kinds", {{"code", 1}}, nulls + Columns{{"code", -1}});
+        expect("an update of each");
+    }
+    enBalanza("set global sql_mode=default");
 }
 
 TEST(ScaleDatabase, FollowsAServerWithOtherNames) {

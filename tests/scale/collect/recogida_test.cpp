@@ -117,7 +117,7 @@ TEST_F(Recogida, KnowsWhatItHasStored) {
     vender58();
     recoger();
     const QString antes = totales();
-    enEscala("update htickets set captured=null");  // somebody asks for all tickets again
+    enEscala("update htickets set captured=null,dattim=dattim");  // somebody asks for all tickets again
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(totales(), antes);
     EXPECT_EQ(content(shop, "select count(*) from cabecera"), "2");
@@ -130,14 +130,14 @@ TEST_F(Recogida, KnowsWhatItHasStored) {
     shop.execute("insert into mes.cabecera select * from main.cabecera");
     shop.execute("delete from main.cabecera");
     shop.execute("detach mes");
-    enEscala("update htickets set captured=null");
+    enEscala("update htickets set captured=null,dattim=dattim");
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(totales(), antes);
 
     for (const QString& resto : {QString(2000, u'x'), QString()}) {
         replaceText(path("S/202410.mdb"), resto);
         removeFile(path("logtessel.txt"));
-        enEscala("update htickets set captured=null");
+        enEscala("update htickets set captured=null,dattim=dattim");
         EXPECT_NE(recoger(), 0);
         EXPECT_TRUE(readText(path("logtessel.txt")).contains("Saque 202410.mdb de la carpeta S"));
     }

@@ -60,7 +60,8 @@ class ConTienda : public BesideScale {
             "insert into paytickets set idhticket=%1,amount=%3;"_qs.arg(numero)
                 .arg(momento)
                 .arg(importe);
-        if (!otras.isEmpty()) sql += u"update htickets set %1 where id=%2;"_qs.arg(otras).arg(numero);
+        if (!otras.isEmpty())
+            sql += u"update htickets set dattim=dattim,%1 where id=%2;"_qs.arg(otras).arg(numero);
         int orden = 0;
         for (const Linea& linea : lineas) {
             const bool queso = linea.articulo == 78;

@@ -1,3 +1,5 @@
+#include "core/texts/textos.h"
+#include "langqn/txt/night.h"
 #include "tests/scale/send/sendtest.h"
 
 namespace {
@@ -78,7 +80,9 @@ TEST_F(SendArticles, ThoseSentForAnUnknownVersionGoAgainOnce) {
     for (const auto& [version, onScale, expected] : sends) {
         Estado.VersionBalanza = version;
         watcher.execute(u"update items set %1 where code=50"_qs.arg(onScale));
+        VaciarMonitor();
         sendChanges();
+        EXPECT_EQ(Monitor.Lineas.count(LeerTextoIdioma(Txt::BalanzaSinVersion)), *version ? 0 : 1);
         EXPECT_EQ(item(QString(onScale).section(u'=', 0, 0)), expected) << version << onScale;
         EXPECT_EQ(item("family,onkey,familyorder"), "3|1|7") << version << onScale;
     }
@@ -238,10 +242,16 @@ TEST_F(SendArticles, APriceReachesEachPluAndCounterOfAnArticle) {
     sendChanges();
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
     EXPECT_EQ(item("plu,counter,price,tare"), "7|1|2.5|1 / 7|7|2.5|1 / 50|1|2.5|1");
+    watcher.execute("delete from items where code=50 and plu=7 and counter=1");
     change("euros=3,plu=51");
     sendChanges();
+    EXPECT_EQ(item("plu,counter,price"), "7|7|3 / 51|1|3") << "the row on the article's counter";
+    watcher.execute("alter table items add unique(code,plu)");
+    change("plu=7,euros=4");
+    sendChanges();
+    EXPECT_EQ(item("plu,counter,price"), "7|7|4 / 51|1|4") << "the other row keeps its PLU";
+    EXPECT_TRUE(Monitor.Lineas.contains("El PLU del artículo 50 sigue en otro mostrador"));
     EXPECT_EQ(Estado.ErrorComunicacion, 0);
-    EXPECT_EQ(item("count(*),sum(price),sum(plu=51)"), "3|9|1");
 }
 
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {

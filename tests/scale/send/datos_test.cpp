@@ -488,14 +488,14 @@ TEST_F(SendMasterData, BarCodeFormatsGoToEveryScaleAndTheNearestWins) {
                     " where scalecode=2 order by netstat,workmode"),
               "2|L|0|0012345|EAN8|0 / 2|L|1||CODE128|2 / 2|L|2|9999999999999|CODE128|2 /"
               " 2|N|0|2222222|EAN8|0 / 2|N|1|20TTTTIIIIII|EAN13|1 / 2|N|2||CODE128|2");
-    EXPECT_EQ(scale("select distinct format from barcode where scalecode=1 and netstat='N' and workmode=0"),
+    EXPECT_EQ(scale("select distinct format from barcode where scalecode=1 and netstat='N' and workmode='0'"),
               "1111111");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("-->format:0012345defaultformat:EAN8\r"));
 
     // What is meant for one scale leaves the others theirs.
     shop.execute("insert into gen_sam(tipo,destino,numero,tran_txt,txt01) values('cbCod',2,1,' ','3333333')");
     const char* const inUse =
-        "select distinct scalecode,format from barcode where netstat='N' and workmode=0 order by scalecode";
+        "select distinct scalecode,format from barcode where netstat='N' and workmode='0' order by scalecode";
     sendChanges(EnvioCodigosBarras);
     EXPECT_EQ(scale(inUse), "1|3333333 / 2|2222222");
     shop.execute("update gen_sam set numero=5 where numero=2");
