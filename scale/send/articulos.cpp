@@ -18,7 +18,9 @@
 void MUE_EnviaArticuloNW(bool soloCambios) {
     pasoEnvio("MUE_EnviaArticuloNW", [&](const Database& tienda) {
         EscribirLog("Entrada en Envio de Articulos...");
-        if (Estado.VersionMayor == 0) MostrarYAnotar(LeerTextoIdioma(Txt::BalanzaSinVersion));
+        if (Estado.VersionMayor == 0)
+            for (const TextId texto : {Txt::BalanzaSinVersion, Txt::DatosSegunVersion})
+                MostrarYAnotar(LeerTextoIdioma(texto));
         if (Estado.BalanzaDesde(3, 5)) enviarFichas(tienda, soloCambios);
         enviarIva(tienda);
         enviarFamilias(tienda);
