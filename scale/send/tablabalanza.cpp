@@ -3,8 +3,6 @@
 #include <functional>
 
 #include "platform/text/codepage.h"
-#include "scale/link/monitor.h"
-#include "scale/send/marco.h"
 
 namespace {
 
@@ -115,13 +113,7 @@ void TablaBalanza::escribir(const QList<FilaEnvio>& juntas) {
     escritas.clear();
     ConexionBalanza.insert(tabla, altas);
     ConexionBalanza.update(tabla, cambios);
-    for (const auto& [clave, suyas] : propias) {
-        const auto poner = [&] { ConexionBalanza.update(tabla, clave, suyas, true); };
-        if (cabe(poner)) continue;
-        // Some scales have each PLU of an article once. Does another of its rows have this one?
-        if (!ConexionBalanza.update(tabla, clave + suyas.last(1), clave)) poner();
-        MostrarYAnotar("El PLU del artículo " + clave[0].value.text() + " sigue en otro mostrador");
-    }
+    for (const auto& [clave, suyas] : propias) ConexionBalanza.update(tabla, clave, suyas, true);
 }
 
 // Every column that isn't told, as a new row has it.

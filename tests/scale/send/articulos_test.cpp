@@ -250,8 +250,7 @@ TEST_F(SendArticles, APriceReachesEachPluAndCounterOfAnArticle) {
     change("plu=7,euros=4");
     sendChanges();
     EXPECT_EQ(item("plu,counter,price"), "7|7|4 / 51|1|4") << "the other row keeps its PLU";
-    EXPECT_TRUE(Monitor.Lineas.contains("El PLU del artículo 50 sigue en otro mostrador"));
-    EXPECT_EQ(Estado.ErrorComunicacion, 0);
+    EXPECT_EQ(Estado.ErrorComunicacion, 1) << "and that is told";
 }
 
 TEST_F(SendArticles, OneThatTheScaleRefusesStaysToBeSent) {
