@@ -178,7 +178,7 @@ QStringList ScaleDatabase::missing() {
                " from information_schema.columns where table_schema=database()")) {
         const QString table = column[0].text().toLower(), name = column[1].text().toLower();
         there << table << table + u'.' + name;
-        known[names.fromServer(table)].emplace(
+        known[table].emplace(
             lastingName(names.fromServer(table, name)),
             ServerColumn(column[2].text(), column[3], column[4].text() == u"YES", column[5].text()));
     }

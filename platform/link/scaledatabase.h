@@ -130,5 +130,5 @@ class ScaleDatabase {
     QHash<QString, st_mysql_stmt*> statements;
     qsizetype boundValues = 0;            // by all of them
     qint64 knownLimit = 0;                // of its packets; 0: not yet asked for
-    QHash<QString, ServerColumns> known;  // by our names of the tables
+    QHash<QString, ServerColumns> known;  // by the server's names of the tables
 };

@@ -25,7 +25,7 @@ Values valuesOf(const Columns& row) {
 
 const ServerColumns& ScaleDatabase::columnsOf(const char* table) const {
     static const ServerColumns unknown;
-    const auto found = known.constFind(QString::fromLatin1(table).section(u'.', -1).toLower());
+    const auto found = known.constFind(names.tableOnServer(QString::fromLatin1(table)));
     return found == known.cend() ? unknown : *found;
 }
 

@@ -82,10 +82,10 @@ QString ServerNames::toServer(const QString& sql) const {
     return result;
 }
 
-QString ServerNames::fromServer(const QString& table) const {
-    for (auto known = tables.cbegin(); known != tables.cend(); ++known)
-        if (known->server.compare(table, Qt::CaseInsensitive) == 0) return known.key();
-    return table;
+QString ServerNames::tableOnServer(const QString& table) const {
+    const QString name = table.section(u'.', -1).toLower();
+    const auto known = tables.constFind(name);
+    return known == tables.cend() ? name : known->server.toLower();
 }
 
 QString ServerNames::fromServer(const QString& table, const QString& column) const {

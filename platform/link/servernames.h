@@ -19,8 +19,9 @@ class ServerNames {
     }
 
     QString toServer(const QString& sql) const;
-    // Our name for a table, and for a column of an answer.
-    QString fromServer(const QString& table) const;
+    // The server's name for a table, in lower case; also for "mbd.items".
+    QString tableOnServer(const QString& table) const;
+    // Our name for a column of an answer.
     QString fromServer(const QString& table, const QString& column) const;
 
     // Ours, also of "mbd.items".

@@ -34,12 +34,14 @@ void guardarNumeracion() {
         "select h.vendorcode,h.number,date_format(now(),'%Y-%m-%d %H:%i:%s') as ahora from mbd.htickets h "
         "join (select max(id) as ultimo from mbd.htickets group by vendorcode) u on u.ultimo=h.id");
     const int mostrador = PrimerMostrador().value_or(1);
+    QList<Columns> filas;
     for (const auto ultimo : ultimos)
-        ConexionBalanza.insert("mbd.htickets", {{{"number", ultimo["number"]},
-                                                 {"countercode", mostrador},
-                                                 {"vendorcode", ultimo["vendorcode"]},
-                                                 {"dattim", ultimo["ahora"]},
-                                                 {"captured", "*"}}});
+        filas.append({{"number", ultimo["number"]},
+                      {"countercode", mostrador},
+                      {"vendorcode", ultimo["vendorcode"]},
+                      {"dattim", ultimo["ahora"]},
+                      {"captured", "*"}});
+    ConexionBalanza.insert("mbd.htickets", filas);
 }
 
 QStringList tablasDependientes() {

@@ -99,7 +99,7 @@ int recoger() {
         ultimo = grupo.back().id;
         IniciarBarraMonitor(double(grupo.size()));
         const QList<qint64> guardados = guardar(tienda, grupo, enCurso, faltan);
-        EjecutarIds("update mbd.htickets set captured='*',dattim=dattim where id", guardados);
+        EjecutarIds(MarcarTiques + "'*' where id", guardados);
         mostrar(grupo, guardados);
         HacerEventos();
     }

@@ -31,8 +31,7 @@ Recaptura MarcarRecapturaBalanza(const QString& unDia, const QString& otroDia) {
     if (Estado.EstadoEnlace != 0) return anotar(Recaptura::SinConexion);
     try {
         ConexionBalanza.execute(
-            "update mbd.htickets set captured='',dattim=dattim where substr(dattim,1,10)>=? and "
-            "substr(dattim,1,10)<=?",
+            MarcarTiques + "'' where substr(dattim,1,10)>=? and substr(dattim,1,10)<=?",
             {std::min(*uno, *otro).toString(Qt::ISODate), std::max(*uno, *otro).toString(Qt::ISODate)});
     } catch (const ServerError& error) {
         return anotar(Recaptura::Fallida, ' ' + error.description);

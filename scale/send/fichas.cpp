@@ -7,6 +7,7 @@
 #include "platform/text/numbers.h"
 #include "platform/text/records.h"
 #include "scale/link/monitor.h"
+#include "scale/send/filasencamino.h"
 #include "scale/send/marco.h"
 #include "scale/send/pasos.h"
 #include "scale/send/tablabalanza.h"
@@ -37,7 +38,8 @@ void MUE_EnviaFichas(bool soloCambios) {
     pasoEnvio("MUE_EnviaFichas", [&](const Database& tienda) {
         if (Estado.BalanzaDesde(3, 5)) {
             enviarFichas(tienda, soloCambios);
-        } else if (!tienda.value("select 1 from fichavacuno where modificado<>0 and borrado=0").isNull()) {
+        } else if (!tienda.value(u"select 1 from fichavacuno where "_qs + tablaEnvio(Dato::Fichas).llaman)
+                        .isNull()) {
             anotarRechazo("las fichas de vacuno", "su versión no es la 3.5 ni posterior, o no se conoce");
         }
     });

@@ -139,6 +139,13 @@ TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
     db.execute("create temporary table taxes (number int, name char(10), percent double)");
     db.save("vats", {{"code", 3}}, {{"name", "x"}});
     EXPECT_EQ(db.query("select * from vats")[0]["code"], Value(3));
+
+    // Beside it the server has a table "vats" of its own, which takes a NULL there.
+    db.execute("drop table taxes");
+    enBalanza("create table taxes (number int, name char(10) not null)");
+    db.missing();
+    db.save("vats", {{"code", 4}}, {{"name", Value()}});
+    EXPECT_EQ(db.query("select name from vats")[0][0], Value(""));
 }
 
 TEST(ScaleDatabase, TellsARefusedLoginFromALostLink) {
