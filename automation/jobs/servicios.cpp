@@ -30,7 +30,7 @@ bool vaciarBalanza() {
     try {
         OlvidarEnviado();
         ConexionBalanza.execute("delete from mbd.items where code>0");
-        ConexionBalanza.execute(MarcarTiques + "''");
+        MarcarTiques([](const QString& marcar) { ConexionBalanza.execute(marcar + "''"); });
         const QString nombre = LeerNombreServidor();
         BorrarImagenes(nombre.isEmpty() ? Parametros.IpBalanzaActual : nombre.section(u':', 0, 0));
         Estado.BorrarAntesDeSubir = true;

@@ -18,6 +18,8 @@ class ServerError : public Failure {
     ServerError(int number, const QString& description)
         : Failure(description), number(number), description(description) {}
     bool linkLost() const;
+    bool isRefusal() const;   // the same statement would fare no better a moment later
+    bool lacksValue() const;  // of a column that new rows must have
     const int number;
     const QString description;
 };
@@ -103,13 +105,16 @@ class ScaleDatabase {
     bool update(const char* table, const Columns& key, const Columns& values, bool onlyOne = false);
     // The same for many rows in few statements, each row found by its first column.
     void update(const char* table, const QList<Columns>& rows);
-    void insert(const char* table, const QList<Columns>& rows);  // in few statements too
+    void insert(const char* table, const QList<Columns>& rows) { add("insert into", table, rows); }
     void remove(const char* table, const Columns& key);
-    // "mbd.vats (code,percent) values (?,?)", for statements that say more than insert(), and their values.
-    // All rows name the same columns.
-    std::pair<QString, Values> newRows(const char* table, const QList<Columns>& alike) const;
+    // Adds rows in few statements too, which begin and end with these words.
+    void add(const char* begin, const char* table, const QList<Columns>& rows, const QString& end = {},
+             const Values& endValues = {});
     // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
+
+    // False: the server refuses it with such an error, which is then not kept.
+    bool takes(const std::function<void()>& write, const std::function<bool(const ServerError&)>& such);
 
     std::vector<ServerError> errors;
     const ServerNames names;

@@ -37,20 +37,6 @@ Columns ScaleDatabase::fitting(const char* table, Columns row) const {
     return row;
 }
 
-std::pair<QString, Values> ScaleDatabase::newRows(const char* table, const QList<Columns>& alike) const {
-    QStringList names = namesOf(alike[0]);
-    Values values, others;
-    for (const auto& [name, column] : columnsOf(table))
-        if (column.isNeeded && !names.contains(QLatin1String(name), Qt::CaseInsensitive)) {
-            names += u"`%1`"_qs.arg(QLatin1String(name));  // which may be a word of SQL
-            others += column.initial;
-        }
-    for (const Columns& row : alike) values += valuesOf(fitting(table, row)) + others;
-    const QString places = ",(" + valueMarks(names.size()) + ')';
-    return {u"%1 (%2) values %3"_qs.arg(table, names.join(u','), places.repeated(alike.size()).mid(1)),
-            values};
-}
-
 std::pair<QString, Values> ScaleDatabase::rowsWith(const char* table, const Columns& key) const {
     QStringList conditions;
     Values values;
@@ -76,20 +62,57 @@ void ScaleDatabase::remove(const char* table, const Columns& key) {
     execute(u"delete from %1%2"_qs.arg(table, where), values);
 }
 
-void ScaleDatabase::insert(const char* table, const QList<Columns>& rows) {
+bool ScaleDatabase::takes(const std::function<void()>& write,
+                          const std::function<bool(const ServerError&)>& such) {
+    try {
+        write();
+        return true;
+    } catch (const ServerError& error) {
+        if (!such(error)) throw;
+        errors.pop_back();
+        return false;
+    }
+}
+
+void ScaleDatabase::add(const char* begin, const char* table, const QList<Columns>& rows, const QString& end,
+                        const Values& endValues) {
+    const ServerColumns theirs = columnsOf(table);  // the connection may close meanwhile
+    // A NULL is told only where the column would have something else by itself.
+    const auto goesUntold = [&](const ColumnValue& column) {
+        const auto found = theirs.find(column.name);
+        return column.value.isNull() &&
+               (found == theirs.end() || !found->second.takesNull || !found->second.hasDefault);
+    };
     std::vector<QList<Columns>> alike;  // in the columns that they name
-    for (const Columns& row : rows) {
+    for (Columns row : rows) {
+        row.removeIf(goesUntold);
+        row = fitting(table, row);
         const auto names = [&](const QList<Columns>& others) {
             return std::ranges::equal(row, others[0], {}, &ColumnValue::name, &ColumnValue::name);
         };
         const auto found = std::ranges::find_if(alike, names);
         (found == alike.end() ? alike.emplace_back() : *found) += row;
     }
-    for (const QList<Columns>& same : alike)
+    for (const QList<Columns>& same : alike) {
+        Columns needed;  // and not told
+        for (const auto& [name, column] : theirs)
+            if (column.isNeeded && !namesOf(same[0]).contains(QLatin1String(name), Qt::CaseInsensitive))
+                needed.append({name, column.initial});
         together(same, [&](const QList<Columns>& some) {
-            const auto [text, values] = newRows(table, some);
-            execute("insert into " + text, values);
+            const auto write = [&](const Columns& others) {
+                const QStringList names = namesOf(some[0] + others);
+                const QString places = ",(" + valueMarks(names.size()) + ')';
+                Values values;
+                for (const Columns& row : some) values += valuesOf(row + others);
+                // A scale's own name may be a word of SQL.
+                execute(u"%1 %2 (`%3`) values %4%5"_qs.arg(begin, table, names.join("`,`"),
+                                                           places.repeated(some.size()).mid(1), end),
+                        values + endValues);
+            };
+            // The scale may have a rule of its own for what is needed, such as a trigger.
+            if (!takes([&] { write({}); }, &ServerError::lacksValue)) write(needed);
         });
+    }
 }
 
 // "update items set price=case code when ? then ? when ? then ? else price end where code in (?,?)"

@@ -31,8 +31,9 @@ Value defaultValue(const QString& text, const QString& type) {
 ServerColumn::ServerColumn(const QString& type, const Value& byDefault, bool takesNull, const QString& extra)
     : takesNull(takesNull),
       isEnum(type.startsWith(u"enum")),
-      isNeeded(!takesNull && byDefault.isNull() && extra.isEmpty()) {
-    if (!byDefault.isNull() && byDefault.text() != u"NULL") {
+      hasDefault(!byDefault.isNull() && byDefault.text() != u"NULL"),
+      isNeeded(!takesNull && !hasDefault && extra.isEmpty()) {
+    if (hasDefault) {
         initial = defaultValue(byDefault.text(), type);
     } else if (!takesNull) {
         initial = emptyValue(type);

@@ -16,7 +16,8 @@ struct ServerColumn {
 
     Value initial;  // what it has in a new row; null also where only the server can tell
     bool takesNull, isEnum;
-    bool isNeeded;  // a new row must name it, for it has neither NULL nor a default
+    bool hasDefault;  // which is not NULL
+    bool isNeeded;    // a new row must have a value, from us or from the server's own rules
 };
 
 // The columns of a table by our names, in any letter case.

@@ -99,7 +99,7 @@ int recoger() {
         ultimo = grupo.back().id;
         IniciarBarraMonitor(double(grupo.size()));
         const QList<qint64> guardados = guardar(tienda, grupo, enCurso, faltan);
-        EjecutarIds(MarcarTiques + "'*' where id", guardados);
+        MarcarTiques([&](const QString& marcar) { EjecutarIds(marcar + "'*' where id", guardados); });
         mostrar(grupo, guardados);
         HacerEventos();
     }

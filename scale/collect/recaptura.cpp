@@ -30,9 +30,11 @@ Recaptura MarcarRecapturaBalanza(const QString& unDia, const QString& otroDia) {
     Switch_mode();
     if (Estado.EstadoEnlace != 0) return anotar(Recaptura::SinConexion);
     try {
-        ConexionBalanza.execute(
-            MarcarTiques + "'' where substr(dattim,1,10)>=? and substr(dattim,1,10)<=?",
-            {std::min(*uno, *otro).toString(Qt::ISODate), std::max(*uno, *otro).toString(Qt::ISODate)});
+        MarcarTiques([&](const QString& marcar) {
+            ConexionBalanza.execute(
+                marcar + "'' where substr(dattim,1,10)>=? and substr(dattim,1,10)<=?",
+                {std::min(*uno, *otro).toString(Qt::ISODate), std::max(*uno, *otro).toString(Qt::ISODate)});
+        });
     } catch (const ServerError& error) {
         return anotar(Recaptura::Fallida, ' ' + error.description);
     }

@@ -5,15 +5,11 @@
 
 bool TieneTabla(const QString& tabla) {
     constexpr int noExiste = 1146;
-    try {
-        ConexionBalanza.query("select 1 from mbd." + tabla + " limit 1");
+    const auto mirar = [&] { ConexionBalanza.query("select 1 from mbd." + tabla + " limit 1"); };
+    if (ConexionBalanza.takes(mirar, [](const ServerError& error) { return error.number == noExiste; }))
         return true;
-    } catch (const ServerError& error) {
-        if (error.number != noExiste) throw;
-        ConexionBalanza.errors.pop_back();
-        EscribirLog("La balanza no tiene la tabla " + tabla);
-        return false;
-    }
+    EscribirLog("La balanza no tiene la tabla " + tabla);
+    return false;
 }
 
 void VaciarTabla(const TablaBorrable& borrable) {

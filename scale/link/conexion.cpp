@@ -118,6 +118,12 @@ void conectarYContar(const std::function<bool()>& intento) {
 
 }  // namespace
 
+void MarcarTiques(const std::function<void(const QString&)>& ejecutar) {
+    const auto conHora = [&] { ejecutar("update mbd.htickets set dattim=dattim,captured="); };
+    if (!ConexionBalanza.takes(conHora, &ServerError::isRefusal))
+        ejecutar("update mbd.htickets set captured=");
+}
+
 void Switch_mode(int) {
     if (ConexionBalanza.isOpen() && ConexionBalanza.errors.empty() &&
         servidorConectado == Parametros.IpVektaQN && ConexionBalanza.answers()) {

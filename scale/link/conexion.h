@@ -7,9 +7,9 @@
 // The one connection to the scale in use. Statements are written with the names of tablas.h.
 inline ScaleDatabase ConexionBalanza{ServerNames(TablasBalanza)};
 
-// Begins each statement that marks tickets as collected ('*') or as new (''). On some scales a ticket gets
-// the time of its last change, unless the statement names its own.
-inline const QString MarcarTiques = "update mbd.htickets set dattim=dattim,captured=";
+// Marks tickets as collected ('*') or as new (''): `ejecutar` gets the beginning of the statement. On some
+// scales a ticket gets the time of its last change, unless the statement names its own; others refuse that.
+void MarcarTiques(const std::function<void(const QString& marcar)>& ejecutar);
 
 // Connects to the scale. Call it before every use of the connection, and go on only when Estado.EstadoEnlace
 // is 0 then. A connection that works is used again. A failure is told on the monitor and sets

@@ -79,10 +79,12 @@ void ponerDepartamentos(const Database& tienda) {
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
     const QStringList nuestras = ConexionBalanza.names.columnNames("mbd.departments");
-    QStringList demas;  // ours, and those that every row must have
-    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments"))
-        if (qstrcmp(nombre, "counter") && (columna.isNeeded || nuestras.contains(QLatin1String(nombre))))
-            demas += u"`%1`"_qs.arg(QLatin1String(nombre));
+    QString demas, debidas;  // the other columns: ours, and those of the scale that every row must have
+    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments")) {
+        const bool nuestra = nuestras.contains(QLatin1String(nombre));
+        if (qstrcmp(nombre, "counter") && (nuestra || columna.isNeeded))
+            (nuestra ? demas : debidas) += u",`%1`"_qs.arg(QLatin1String(nombre));
+    }
     const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
     const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
@@ -98,13 +100,18 @@ void ponerDepartamentos(const Database& tienda) {
             }
             if (!existe)
                 enMostrador.escribir({numero, suyos[0]}, {{"name", u"DPTO. %1"_qs.arg(numero.text())}});
-            for (const int mostrador : suyos)
-                if (!enMostrador.contiene({numero, mostrador}))
+            for (const int mostrador : suyos) {
+                const auto copiar = [&](const QString& columnas) {
                     ConexionBalanza.execute(
-                        u"insert into mbd.departments (counter,%1) select ?,%1 from mbd.departments"
+                        u"insert into mbd.departments (counter%1) select ?%1 from mbd.departments"
                         " where code=? order by counter limit 1 on duplicate key update code=values(code)"_qs
-                            .arg(demas.join(u',')),
+                            .arg(columnas),
                         {mostrador, numero});
+                };
+                if (!enMostrador.contiene({numero, mostrador}) &&
+                    !ConexionBalanza.takes([&] { copiar(demas); }, &ServerError::lacksValue))
+                    copiar(demas + debidas);
+            }
         });
     }
 }

@@ -23,10 +23,7 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
     }
 }
 
-bool grupoPerdido(const ServerError& error) {
-    constexpr int bloqueada = 1205, interbloqueo = 1213;
-    return error.linkLost() || error.number == bloqueada || error.number == interbloqueo;
-}
+bool grupoPerdido(const ServerError& error) { return !error.isRefusal(); }
 
 namespace {
 
@@ -79,15 +76,8 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir) {
 }
 
 bool cabe(const std::function<void()>& escribir) {
-    try {
-        escribir();
-        return true;
-    } catch (const ServerError& error) {
-        constexpr int ocupado = 1062;
-        if (error.number != ocupado) throw;
-        ConexionBalanza.errors.clear();
-        return false;
-    }
+    constexpr int ocupado = 1062;
+    return ConexionBalanza.takes(escribir, [](const ServerError& error) { return error.number == ocupado; });
 }
 
 void anotarFallo(const QString& motivo) { MostrarYAnotar(fallo = motivo); }

@@ -72,7 +72,7 @@ void TablaBalanza::escribir(const Values& clave, const Columns& dados, const Col
     const bool nueva = !contiene(clave);
     const Columns valores = ConexionBalanza.fitting(tabla, dados);
     if (nueva) {
-        ConexionBalanza.insert(tabla, {columnas + valores + soloNuevas});
+        ConexionBalanza.insert(tabla, {columnas + dados + soloNuevas});
     } else {
         const auto igual = [&](const auto& columna) { return vale(clave, columna); };
         if (std::all_of(valores.begin(), valores.end(), igual)) return;

@@ -75,18 +75,17 @@ void enviarVendedor(Recordset& vendedor, const QList<Values>& deben, const QList
         for (const int uno : mostradores.value(int(tecla[1].whole())))
             if (deben.contains(Values{uno, tecla[1], tecla[2]})) buenos += QString::number(uno);
         const Columns fila = filaDeTecla(codigo, tecla) + Columns{{"isavailable", disponible}};
-        const auto [nueva, valores] = ConexionBalanza.newRows("mbd.vendorkeys", {fila});
         // Some scales keep one row for a seller or for a key. It changes, and one good counter is enough.
         const auto cambiar = [&] {
-            ConexionBalanza.execute(
-                "insert into " + nueva +
-                    " on duplicate key update"
-                    " counter=if(vendor=values(vendor) and find_in_set(counter,?),counter,values(counter)),"
-                    "vendor=values(vendor),department=values(department),vendorkey=values(vendorkey)",
-                valores + Values{buenos.join(u',')});
+            ConexionBalanza.add(
+                "insert into", "mbd.vendorkeys", {fila},
+                " on duplicate key update"
+                " counter=if(vendor=values(vendor) and find_in_set(counter,?),counter,values(counter)),"
+                "vendor=values(vendor),department=values(department),vendorkey=values(vendorkey)",
+                {buenos.join(u',')});
         };
         // Where they keep one for each of both, a colleague may still have hers there.
-        if (!cabe(cambiar)) ConexionBalanza.execute("replace into " + nueva, valores);
+        if (!cabe(cambiar)) ConexionBalanza.add("replace into", "mbd.vendorkeys", {fila});
     }
     ConexionBalanza.update("mbd.vendorkeys", {{"vendor", codigo}}, {{"isavailable", disponible}});
 }

@@ -117,6 +117,27 @@ TEST(ScaleDatabase, GivesEachColumnWhatItCanHold) {
     enBalanza("set global sql_mode=default");
 }
 
+TEST(ScaleDatabase, LeavesToTheServerWhatItGivesNewRowsByItself) {
+    enBalanza(
+        "create table filled (code int, own int not null, name varchar(9) not null, price int default 7);"
+        "create trigger filling before insert on filled for each row set new.own=ifnull(new.own,5);"
+        "create table hidden (code int, own int not null, name varchar(9) not null, price int default 7);"
+        "create view seen as select * from hidden");
+    ScaleDatabase db;
+    db.open(scale);
+    db.missing();
+    for (const auto& [table, rows] : {std::pair{"filled", "1|5|a| 2|0|| "}, {"seen", "1|0|a| 2|0|| "}}) {
+        db.insert(table, {{{"code", 1}, {"name", "a"}, {"price", Value()}, {"lacked", Value()}},
+                          {{"code", 2}, {"name", Value()}, {"price", Value()}}});
+        QString found;
+        for (const auto row : db.query(u"select * from %1 order by code"_qs.arg(QLatin1String(table))))
+            found +=
+                row[0].text() + u'|' + row[1].text() + u'|' + row[2].text() + u'|' + row[3].text() + u' ';
+        EXPECT_EQ(found, rows) << table;
+    }
+    EXPECT_TRUE(db.errors.empty());
+}
+
 TEST(ScaleDatabase, FollowsAServerWithOtherNames) {
     static constexpr ServerNames::Table tables[] = {{"vats=taxes", "code=number name percent"},
                                                     {"items", "code vat=tax barcode lot=null"},

@@ -156,10 +156,11 @@ TEST_F(Recogida, CountsOnceWhatItCannotMark) {
         EXPECT_EQ(content(shop, "select count(*) from cabecera"), "1");
         EXPECT_EQ(content(shop, "select tiquets,pesetas from gtvend"), "1|7.25");
     }
-    enBalanza("grant all on *.* to corvMaster with grant option");
+    enBalanza("grant update(captured) on mbd.htickets to corvMaster");  // and not of a ticket's time
     EXPECT_EQ(recoger(), 0);
     EXPECT_EQ(content(shop, "select tiquets,pesetas from gtvend"), "1|7.25");
     EXPECT_EQ(enEscala(sinMarcar), "0");
+    enBalanza("grant all on *.* to corvMaster with grant option");
 }
 
 TEST_F(Recogida, TellsTheTypesApart) {
