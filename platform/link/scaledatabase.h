@@ -18,7 +18,6 @@ class ServerError : public Failure {
     ServerError(int number, const QString& description)
         : Failure(description), number(number), description(description) {}
     bool linkLost() const;
-    bool isRefusal() const;   // the same statement would fare no better a moment later
     bool lacksValue() const;  // of a column that new rows must have
     const int number;
     const QString description;
@@ -107,13 +106,14 @@ class ScaleDatabase {
     void update(const char* table, const QList<Columns>& rows);
     void insert(const char* table, const QList<Columns>& rows) { add("insert into", table, rows); }
     void remove(const char* table, const Columns& key);
-    // Adds rows in few statements too, which begin and end with these words.
+    // Adds rows in few statements too, with this SQL before and behind them. Which NULLs it names depends on
+    // the column, so give them as they are and not as fitting() would have them.
     void add(const char* begin, const char* table, const QList<Columns>& rows, const QString& end = {},
              const Values& endValues = {});
     // Updates the row or adds it; `onlyNew` are columns that only an added row gets. True: added.
     bool save(const char* table, const Columns& key, const Columns& values, const Columns& onlyNew = {});
 
-    // False: the server refuses it with such an error, which is then not kept.
+    // False: the server refuses it with such an error, which is then not kept. Others are thrown.
     bool takes(const std::function<void()>& write, const std::function<bool(const ServerError&)>& such);
 
     std::vector<ServerError> errors;

@@ -116,12 +116,19 @@ void conectarYContar(const std::function<bool()>& intento) {
     Monitor.Texto = LeerTextoIdioma(Txt::ErrorComunicaciones);
 }
 
+// Not a lost link, a lock or an end from outside: without its time the statement would then change it.
+bool rechazaLaHora(const ServerError& error) {
+    constexpr int bloqueada = 1205, interbloqueo = 1213, interrumpida = 1317, plazo = 1969;
+    for (const int numero : {bloqueada, interbloqueo, interrumpida, plazo})
+        if (error.number == numero) return false;
+    return !error.linkLost();
+}
+
 }  // namespace
 
 void MarcarTiques(const std::function<void(const QString&)>& ejecutar) {
     const auto conHora = [&] { ejecutar("update mbd.htickets set dattim=dattim,captured="); };
-    if (!ConexionBalanza.takes(conHora, &ServerError::isRefusal))
-        ejecutar("update mbd.htickets set captured=");
+    if (!ConexionBalanza.takes(conHora, rechazaLaHora)) ejecutar("update mbd.htickets set captured=");
 }
 
 void Switch_mode(int) {

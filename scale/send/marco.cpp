@@ -23,7 +23,10 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
     }
 }
 
-bool grupoPerdido(const ServerError& error) { return !error.isRefusal(); }
+bool grupoPerdido(const ServerError& error) {
+    constexpr int bloqueada = 1205, interbloqueo = 1213;
+    return error.linkLost() || error.number == bloqueada || error.number == interbloqueo;
+}
 
 namespace {
 
