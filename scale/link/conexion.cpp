@@ -116,7 +116,7 @@ void conectarYContar(const std::function<bool()>& intento) {
     Monitor.Texto = LeerTextoIdioma(Txt::ErrorComunicaciones);
 }
 
-// Not a lost link, a lock or an end from outside: without its time the statement would then change it.
+// A lost link, a lock or an end from outside is no refusal. Marked without it, a ticket could lose its time.
 bool rechazaLaHora(const ServerError& error) {
     constexpr int bloqueada = 1205, interbloqueo = 1213, interrumpida = 1317, plazo = 1969;
     for (const int numero : {bloqueada, interbloqueo, interrumpida, plazo})

@@ -79,9 +79,14 @@ void ponerDepartamentos(const Database& tienda) {
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
     const QStringList nuestras = ConexionBalanza.names.columnNames("mbd.departments");
-    QList<const char*> demas;
-    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments"))
-        if (qstrcmp(nombre, "counter") && nuestras.contains(QLatin1String(nombre))) demas += nombre;
+    QString demas, debidas;  // the other columns: ours, and those of the scale that every row must have
+    Values vacias;
+    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments")) {
+        const bool nuestra = nuestras.contains(QLatin1String(nombre));
+        if (!qstrcmp(nombre, "counter") || (!nuestra && !columna.isNeeded)) continue;
+        (nuestra ? demas : debidas) += u",`%1`"_qs.arg(QLatin1String(nombre));
+        if (!nuestra) vacias += columna.initial;
+    }
     const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
     const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
@@ -98,14 +103,17 @@ void ponerDepartamentos(const Database& tienda) {
             if (!existe)
                 enMostrador.escribir({numero, suyos[0]}, {{"name", u"DPTO. %1"_qs.arg(numero.text())}});
             for (const int mostrador : suyos) {
-                if (enMostrador.contiene({numero, mostrador})) continue;
-                for (const auto primera : ConexionBalanza.query(
-                         "select * from mbd.departments where code=? order by counter limit 1", {numero})) {
-                    Columns fila{{"counter", mostrador}};
-                    for (const char* columna : demas) fila.append({columna, primera[columna]});
-                    ConexionBalanza.add("insert into", "mbd.departments", {fila},
-                                        " on duplicate key update code=values(code)");
-                }
+                // On the server: a text may have letters that Windows-1252 lacks.
+                const auto copiar = [&](const QString& suyas, const Values& valores) {
+                    ConexionBalanza.execute(
+                        u"insert into mbd.departments (counter%1%2) select ?%1%3 from mbd.departments"
+                        " where code=? order by counter limit 1 on duplicate key update code=values(code)"_qs
+                            .arg(demas, suyas, u",?"_qs.repeated(valores.size())),
+                        Values{mostrador} + valores + Values{numero});
+                };
+                if (!enMostrador.contiene({numero, mostrador}) &&
+                    !ConexionBalanza.takes([&] { copiar({}, {}); }, &ServerError::lacksValue))
+                    copiar(debidas, vacias);
             }
         });
     }
