@@ -96,6 +96,11 @@ struct FreeResult {
 
 bool ServerError::linkLost() const { return number >= 2000 && number < 3000; }
 
+bool ServerError::groupLost() const {
+    constexpr int locked = 1205, deadlock = 1213;
+    return linkLost() || number == locked || number == deadlock;
+}
+
 bool ServerError::lacksValue() const {
     constexpr int ofTable = 1364, ofView = 1423;
     return number == ofTable || number == ofView;

@@ -18,6 +18,7 @@ class ServerError : public Failure {
     ServerError(int number, const QString& description)
         : Failure(description), number(number), description(description) {}
     bool linkLost() const;
+    bool groupLost() const;   // the server may have undone the whole group, not only the statement
     bool lacksValue() const;  // of a column that new rows must have
     const int number;
     const QString description;

@@ -116,12 +116,11 @@ void conectarYContar(const std::function<bool()>& intento) {
     Monitor.Texto = LeerTextoIdioma(Txt::ErrorComunicaciones);
 }
 
-// A lost link, a lock or an end from outside is no refusal. Marked without it, a ticket could lose its time.
+// A statement that was cut short is not refused: sent again without their time, it could change that of all
+// its tickets.
 bool rechazaLaHora(const ServerError& error) {
-    constexpr int bloqueada = 1205, interbloqueo = 1213, interrumpida = 1317, plazo = 1969;
-    for (const int numero : {bloqueada, interbloqueo, interrumpida, plazo})
-        if (error.number == numero) return false;
-    return !error.linkLost();
+    constexpr int interrumpida = 1317, plazo = 1969;
+    return !error.groupLost() && error.number != interrumpida && error.number != plazo;
 }
 
 }  // namespace

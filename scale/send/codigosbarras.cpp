@@ -42,8 +42,8 @@ void escribirFila(const Values& posicion, const Fila& fila) {
                        {"workmode", posicion[2]},
                        {"netstat", posicion[3]},
                        {"tckdest", posicion[4]}};
-    const Columns nuevos = ConexionBalanza.fitting("mbd.barcode", fila.codigo.columnas());
     if (!fila.leido) return ConexionBalanza.insert("mbd.barcode", {fila.codigo.columnas() + aqui});
+    const Columns nuevos = ConexionBalanza.fitting("mbd.barcode", fila.codigo.columnas());
     const Columns leidos = fila.leido->columnas();
     if (std::ranges::equal(leidos, nuevos, yaVale, &ColumnValue::value, &ColumnValue::value)) return;
     // Rows have no key: on one position they differ by what they say.

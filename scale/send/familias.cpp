@@ -78,15 +78,10 @@ void ponerDepartamentos(const Database& tienda) {
     EscribirLog("Alta familias Fam_Code...");
     const TablaBalanza balanza("mbd.departments", {"code"});
     TablaBalanza enMostrador("mbd.departments", {"code", "counter"});
-    const QStringList nuestras = ConexionBalanza.names.columnNames("mbd.departments");
-    QString demas, debidas;  // the other columns: ours, and those of the scale that every row must have
-    Values vacias;
-    for (const auto& [nombre, columna] : ConexionBalanza.columnsOf("mbd.departments")) {
-        const bool nuestra = nuestras.contains(QLatin1String(nombre));
-        if (!qstrcmp(nombre, "counter") || (!nuestra && !columna.isNeeded)) continue;
-        (nuestra ? demas : debidas) += u",`%1`"_qs.arg(QLatin1String(nombre));
-        if (!nuestra) vacias += columna.initial;
-    }
+    QStringList demas = ConexionBalanza.names.columnNames("mbd.departments");
+    demas.removeIf([&](const QString& columna) {
+        return columna == u"counter" || !balanza.leidas().hasColumn(columna);
+    });
     const DeDepartamentos mostradores = MostradoresDeDepartamentos(tienda);
     const int primero = PrimerMostrador().value_or(0);
     for (int codigo = 1; const QString columna : ColumnasDepartamento) {
@@ -103,17 +98,22 @@ void ponerDepartamentos(const Database& tienda) {
             if (!existe)
                 enMostrador.escribir({numero, suyos[0]}, {{"name", u"DPTO. %1"_qs.arg(numero.text())}});
             for (const int mostrador : suyos) {
-                // On the server: a text may have letters that Windows-1252 lacks.
-                const auto copiar = [&](const QString& suyas, const Values& valores) {
+                if (enMostrador.contiene({numero, mostrador})) continue;
+                const QString primera = " from mbd.departments where code=? order by counter limit 1";
+                // On the scale itself, because a text may have letters that Windows-1252 lacks.
+                const auto copiar = [&] {
                     ConexionBalanza.execute(
-                        u"insert into mbd.departments (counter%1%2) select ?%1%3 from mbd.departments"
-                        " where code=? order by counter limit 1 on duplicate key update code=values(code)"_qs
-                            .arg(demas, suyas, u",?"_qs.repeated(valores.size())),
-                        Values{mostrador} + valores + Values{numero});
+                        u"insert into mbd.departments (counter,%1) select ?,%1%2"
+                        " on duplicate key update code=values(code)"_qs.arg(demas.join(u','), primera),
+                        {mostrador, numero});
                 };
-                if (!enMostrador.contiene({numero, mostrador}) &&
-                    !ConexionBalanza.takes([&] { copiar({}, {}); }, &ServerError::lacksValue))
-                    copiar(debidas, vacias);
+                if (ConexionBalanza.takes(copiar, &ServerError::lacksValue)) continue;
+                for (const auto fila : ConexionBalanza.query("select *" + primera, {numero})) {
+                    Columns nueva{{"counter", mostrador}};
+                    for (const QString& columna : demas)
+                        nueva.append({lastingName(columna), fila[lastingName(columna)]});
+                    cabe([&] { ConexionBalanza.insert("mbd.departments", {nueva}); });
+                }
             }
         });
     }

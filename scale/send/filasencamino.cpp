@@ -41,7 +41,7 @@ void Juntas::escribir() {
     try {
         escribirHasta(filas.size());
     } catch (const ServerError& error) {
-        if (grupoPerdido(error)) throw;
+        if (error.groupLost()) throw;
         fallo = std::current_exception();
     }
     trabajo = reloj.elapsed() - viaje;
@@ -62,7 +62,7 @@ void Juntas::escribirHasta(qsizetype fin) {
         hechas = fin;
         return;
     } catch (const ServerError& error) {
-        if (grupoPerdido(error)) throw;
+        if (error.groupLost()) throw;
         ConexionBalanza.errors.clear();
     }
     escribirHasta(hechas + siguientes.size() / 2);

@@ -23,11 +23,6 @@ void pasoEnvio(const char* nombre, const std::function<void(const Database&)>& t
     }
 }
 
-bool grupoPerdido(const ServerError& error) {
-    constexpr int bloqueada = 1205, interbloqueo = 1213;
-    return error.linkLost() || error.number == bloqueada || error.number == interbloqueo;
-}
-
 namespace {
 
 int rechazos = 0, pasajeros = 0;  // of them
@@ -38,7 +33,7 @@ bool esDeTodas(const ServerError& error) {
     constexpr int discoLleno = 1021, sinColumna = 1054, tablaLlena = 1114, sinDerecho = 1142, sinTabla = 1146;
     for (const int numero : {discoLleno, sinColumna, tablaLlena, sinDerecho, sinTabla})
         if (error.number == numero) return true;
-    return grupoPerdido(error);
+    return error.groupLost();
 }
 
 // The next send would fare no better with this row. A duplicate or a missing or remaining relative is no such

@@ -16,9 +16,6 @@ bool enviarFila(const QString& que, const std::function<void()>& escribir);
 // False: another row already has what this scale keeps one row for.
 bool cabe(const std::function<void()>& escribir);
 
-// After such an error the server may have undone the whole group, not only the statement.
-bool grupoPerdido(const ServerError& error);
-
 // The same report for something larger that the send can do without.
 void anotarRechazo(const QString& que, const ServerError& error);
 void anotarRechazo(const QString& que, const QString& motivo);
