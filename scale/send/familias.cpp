@@ -100,7 +100,8 @@ void ponerDepartamentos(const Database& tienda) {
             for (const int mostrador : suyos) {
                 if (enMostrador.contiene({numero, mostrador})) continue;
                 const QString primera = " from mbd.departments where code=? order by counter limit 1";
-                // On the scale itself, because a text may have letters that Windows-1252 lacks.
+                // On the scale itself, which keeps letters that Windows-1252 lacks. The other way loses them,
+                // but it serves scales that want values in columns of their own.
                 const auto copiar = [&] {
                     ConexionBalanza.execute(
                         u"insert into mbd.departments (counter,%1) select ?,%1%2"
