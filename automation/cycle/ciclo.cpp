@@ -166,17 +166,17 @@ void Ciclo::pedirFinDeDia(QDate dia) {
 
 void Ciclo::mirarHoras(const QDateTime& ahora) {
     if (Estado.ModoServidor) return;
-    if (const auto dia = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora)) {
-        pedirFinDeDia(*dia);
+    if (const auto cuando = horaRecogida.mirar({Parametros.HoraRecogida, Parametros.MinutoRecogida}, ahora)) {
+        pedirFinDeDia(cuando->date());
         if (Estado.CicloDetenido) {
-            diaPedido = *dia;  // after several days the last one is done, which tells what the others lack
+            // After several days the last one is done, which tells what the others lack.
+            diaPedido = cuando->date();
             anotarParado(finDeDiaParado, ahora);
         }
     }
     // Other work may hold up this look, but whoever wakes the computer in the morning wants to work with it.
-    const QTime cierre(Parametros.HoraCierre, Parametros.MinutoCierre);
-    if (const auto dia = horaCierre.mirar(cierre, ahora))
-        if (QDateTime(*dia, cierre).secsTo(ahora) < demoraCierre) Estado.CierrePendiente = true;
+    if (const auto cuando = horaCierre.mirar({Parametros.HoraCierre, Parametros.MinutoCierre}, ahora))
+        if (cuando->secsTo(ahora) < demoraCierre) Estado.CierrePendiente = true;
     // Whoever goes on is at work then, and the program must not close.
     if (!Estado.CicloDetenido) {
         if (std::exchange(cierreAnotado, false)) QuitarPendiente(cierreParado);

@@ -19,7 +19,7 @@ bool vence(QTime hora, qint64 minuto) {
 
 }  // namespace
 
-std::optional<QDate> HoraDelDia::mirar(QTime hora, const QDateTime& ahora) {
+std::optional<QDateTime> HoraDelDia::mirar(QTime hora, const QDateTime& ahora) {
     const qint64 actual = ahora.toSecsSinceEpoch() / 60;
     const qint64 anterior = std::exchange(ultimoMinuto, actual);
     const qint64 primero = std::exchange(vigilada, hora) == hora ? anterior + 1 : actual;
@@ -28,7 +28,7 @@ std::optional<QDate> HoraDelDia::mirar(QTime hora, const QDateTime& ahora) {
         if (!vence(hora, minuto)) continue;
         if (cumplidas.contains(minuto)) return {};
         cumplidas.insert(minuto);
-        return local(minuto).date();
+        return local(minuto);
     }
     return {};
 }

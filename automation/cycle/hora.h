@@ -7,9 +7,9 @@
 // local clock shows it or has passed it, and is met once, however the clock jumps.
 class HoraDelDia {
   public:
-    // The day whose hour fell due since the last look. The first look, and the first with another hour, goes
-    // back to the beginning of its minute. An invalid hour is never met.
-    std::optional<QDate> mirar(QTime hora, const QDateTime& ahora);
+    // The moment at which the hour fell due since the last look. The first look, and the first with another
+    // hour, goes back to the beginning of its minute. An invalid hour is never met.
+    std::optional<QDateTime> mirar(QTime hora, const QDateTime& ahora);
 
   private:
     QTime vigilada;

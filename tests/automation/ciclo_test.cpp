@@ -26,30 +26,32 @@ TEST(HoraDelDia, IsMetOnceWhateverTheClockDoes) {
     const struct {
         const char* caso;
         std::vector<const char*> miradas;
-        const char* cumplida;  // for each look: the last digit of the day met
+        const char* vencida;  // for each look: the moment that was met, in UTC
     } casos[] = {
-        {"started within the minute", {"2027-01-04T01:30", "2027-01-04T01:30", "2027-01-05T01:31"}, "4-5"},
-        {"started after it", {"2027-01-04T01:31", "2027-01-05T01:29"}, "--"},
-        {"a step until the next day", {"2027-01-04T01:00", "2027-01-05T00:00"}, "-4"},
+        {"started within the minute",
+         {"2027-01-04T01:30", "2027-01-04T01:30", "2027-01-05T01:31"},
+         "4T01:30 - 5T01:30"},
+        {"started after it", {"2027-01-04T01:31", "2027-01-05T01:29"}, "- -"},
+        {"a step until the next day", {"2027-01-04T01:00", "2027-01-05T00:00"}, "- 4T01:30"},
         {"set back",
          {"2027-01-04T01:00", "2027-01-04T02:00", "2027-01-04T01:00", "2027-01-04T02:00"},
-         "-4--"},
+         "- 4T01:30 - -"},
         {"short night",
          {"2027-03-28T00:30", "2027-03-28T00:59", "2027-03-28T01:00", "2027-03-28T01:30"},
-         "--8-"},
+         "- - 28T01:00 -"},
         {"long night",
          {"2027-10-31T00:29", "2027-10-31T00:30", "2027-10-31T01:29", "2027-10-31T01:30"},
-         "-1--"},
-        {"started in its second half", {"2027-10-31T01:30", "2027-10-31T02:00"}, "--"},
+         "- 31T00:30 - -"},
+        {"started in its second half", {"2027-10-31T01:30", "2027-10-31T02:00"}, "- -"},
     };
-    for (const auto& [caso, miradas, cumplida] : casos) {
+    for (const auto& [caso, miradas, vencida] : casos) {
         HoraDelDia hora;
-        QString vista;
+        QStringList vista;
         for (const char* mirada : miradas) {
-            const auto dia = hora.mirar({2, 30}, utc(mirada));
-            vista += dia ? QString::number(dia->day() % 10) : "-";
+            const auto momento = hora.mirar({2, 30}, utc(mirada));
+            vista << (momento ? momento->toUTC().toString("d'T'HH:mm") : "-");
         }
-        EXPECT_EQ(vista, cumplida) << caso;
+        EXPECT_EQ(vista.join(u' '), vencida) << caso;
     }
 }
 

@@ -34,7 +34,7 @@ class Sola : public TiendaSola {
 TEST_F(Sola, EachHourComesOnceWhenTheClockChanges) {
     Parametros.HoraRecogida = Parametros.HoraCierre = 2;
     Parametros.MinutoRecogida = 15;
-    Parametros.MinutoCierre = 45;
+    Parametros.MinutoCierre = 55;
     for (int noches = 0; const QDate dia : {QDate(2027, 3, 28), QDate(2027, 10, 31)}) {
         const auto aLas = [&](int hora, int minuto) { ponerHora({dia, {hora, minuto}, Qt::UTC}); };
         aLas(0, 5);
@@ -45,7 +45,7 @@ TEST_F(Sola, EachHourComesOnceWhenTheClockChanges) {
         ASSERT_EQ(estadoFinal(), 0);
         EXPECT_EQ(finesDeDia(), ++noches);
         arrancar();
-        for (const int minuto : {15, 45}) {
+        for (const int minuto : {15, 55}) {
             aLas(1, minuto);
             esperarMirada();
         }
