@@ -72,7 +72,7 @@ TEST_F(Sola, AnEndOfDayAfterMidnightExportsItsOwnDay) {
 
 TEST_F(Sola, OtherProgramsGiveOrders) {
     replaceText(path("etc/rota.fet"), "rota");
-    ponerHora(enMadrid({2027, 5, 3}, 12));  // near midnight the shop's day is not the scale's
+    ponerHora(enMadrid({2027, 5, 3}, 12));  // in summer, as the scale
     vender(2);
     AnotarPendiente({.que = "/01T"});
     arrancar({"/01T"});

@@ -124,6 +124,9 @@ class TiendaSola : public WithPrograms {
     }
 
     void vender(int cuantos) {
+        // The scale is in Madrid too, where the tests sell in summer. Its database forgets this when it is
+        // started anew.
+        enBalanza("set global time_zone='+02:00'");
         const QString hora = "--ahead=" + QString::number(desfase);
         for (const QString& tiquet : atScale({"sell", hora, QString::number(cuantos)}).split(u'\n')) {
             ++vendidos;
