@@ -72,7 +72,7 @@ TEST_F(Sola, AnEndOfDayAfterMidnightExportsItsOwnDay) {
 
 TEST_F(Sola, OtherProgramsGiveOrders) {
     replaceText(path("etc/rota.fet"), "rota");
-    ponerHora(enMadrid({2027, 5, 3}, 12));  // in summer, as the scale
+    ponerHora(enMadrid({2027, 5, 3}, 12));  // the scale's clock stays on summer time
     vender(2);
     AnotarPendiente({.que = "/01T"});
     arrancar({"/01T"});
