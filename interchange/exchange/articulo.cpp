@@ -104,10 +104,10 @@ struct Writer {
     void operator()(SaleForm) const { ponerTexto(line, field, article.por_unidades ? "U" : "W"); }
 };
 
-QString lineOf(const RegArticulo& article, QChar action, Form form, int length) {
+QString lineOf(const RegArticulo& article, bool deleted, Form form, int length) {
     QString line(length, u'0');
     line[0] = u'5';
-    line[1] = action;
+    line[1] = deleted ? u'1' : article.onkey ? u'0' : u'2';
     for (const ArticleField& field : fields)
         if (const int place = field.places[form]; place != 0 && place <= length)
             std::visit(Writer{article, line, {place, field.width}}, field.member);
@@ -154,13 +154,15 @@ RegArticulo ArticuloDeLinea(const QString& linea) {
     const Form form = formOf(linea);
     RegArticulo article;
     article.etq = form == Short ? noLabelField : 0;
+    bool endsInField = false;
     for (const ArticleField& field : fields) {
         const int place = field.places[form];
         if (place == 0 || place > linea.size()) continue;
         std::visit(Reader{article, linea, {place, field.width}}, field.member);
+        endsInField |= place + field.width > linea.size();
     }
-    // A "2" at the end, whatever field it belongs to, takes the article off its key.
-    article.onkey = form == Full || (linea[1] != u'2' && !linea.endsWith(u'2'));
+    // A "2" behind the last field takes the article off its key, as the action "2" does.
+    article.onkey = form == Full || (linea[1] != u'2' && (endsInField || !linea.endsWith(u'2')));
     if (form == Middle || form == Long) {
         if (Estado.NumeroTienda == TodasLasTiendas) article.etq = labelOfAllShops;
         if (article.art_cb.size() == codeWithoutCheckDigit)
@@ -170,16 +172,16 @@ RegArticulo ArticuloDeLinea(const QString& linea) {
     return article;
 }
 
-QString LineaDeArticulo(const RegArticulo& articulo, QChar accion) {
+QString LineaDeArticulo(const RegArticulo& articulo, bool borrado) {
     RegArticulo article = articulo;
     article.ning_fichero = article.ning;
     if (article.tara != std::floor(article.tara)) article.tara = 0;  // which leaves the reader's own
     article.des_plu[0] = trimBlanks(article.des_plu[0]);
-    return lineOf(article, accion, Long, longLine);
+    return lineOf(article, borrado, Long, longLine);
 }
 
-QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion) {
-    return lineOf(articulo, accion, Short, shortLine);
+QString LineaCortaDeArticulo(const RegArticulo& articulo, bool borrado) {
+    return lineOf(articulo, borrado, Short, shortLine);
 }
 
 QString LineaDeTextoLargo(int codigo, const QString& texto, int numero) {

@@ -100,7 +100,7 @@ void addArticles(const Database& shop, File& file, bool withTexts) {
     for (Recordset& row : shop.query("select * from articulo where borrado=0")) {
         const RegArticulo article = ArticuloDeFila(row);
         const bool written = file.add(nameOf(article), [&] {
-            const QStringList record{LineaDeArticulo(article, '0')};
+            const QStringList record{LineaDeArticulo(article)};
             return withTexts ? record + longTextLines(shop, article.codigo) : record;
         });
         if (written) tellLosses(article);
@@ -166,7 +166,7 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                 // Shops of this program get the price beside the line, which has no room for a dear kilo.
                 if (onlyOurs && article.precio * UnidadesPorMoneda() >= dearKilo) inLine.prc100g = false;
                 const bool written = file.add(nameOf(article), [&] {
-                    const QStringList records{LineaDeArticulo(inLine, row["borrado"].isTrue() ? '1' : '0'),
+                    const QStringList records{LineaDeArticulo(inLine, row["borrado"].isTrue()),
                                               textLines('Z', row, CamposTexto::Z),
                                               textLines('Y', row, CamposTexto::Y)};
                     // A transfer hands them over beside the file.

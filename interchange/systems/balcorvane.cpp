@@ -8,7 +8,6 @@
 #include "core/shop/lotes.h"
 #include "core/state/estado.h"
 #include "interchange/exchange/articulo.h"
-#include "interchange/fields/campos.h"
 #include "platform/doors/doors.h"
 #include "platform/files/filestamp.h"
 #include "platform/files/filewriter.h"
@@ -51,10 +50,9 @@ QStringList registrosDe(QString linea) {
     articulo.por_unidades = campos[Venta] != u"1";
     PonerCaducidad(articulo, campos[Dias]);
     articulo.des_plu[0] = campos[Nombre];
+    articulo.onkey = campos[Tecla] != u"0";
 
-    const QChar accion = baja ? u'1' : campos[Tecla] == u"0" ? u'2' : u'0';
-    QStringList registros{LineaCortaDeArticulo(articulo, accion)};
-    ponerNumero(registros.first(), {57, 5}, qAbs(EnteroDe(campos[Cifras])) % 100'000);  // nobody reads it
+    QStringList registros{LineaCortaDeArticulo(articulo, baja)};
     if (campos.size() == Texto + 1)
         registros.append(LineaDeTextoLargo(articulo.codigo, trimBlanks(campos[Texto])));
     return registros;

@@ -37,8 +37,9 @@ QStringList registrosDe(QString linea) {
     articulo.por_unidades = columnas[Saleform] == u"1";
     PonerCaducidad(articulo, columnas[Expiring]);
     articulo.des_plu[0] = descripcion;
+    articulo.onkey = true;
 
-    QStringList registros{LineaDeArticulo(articulo, u'0')};
+    QStringList registros{LineaDeArticulo(articulo)};
     if (!isBlank(columnas[Text]))
         registros.append(LineaDeTextoLargo(articulo.codigo, columnas[Text]));
     else if (trimBlanks(descripcion).size() > anchoDescripcion)

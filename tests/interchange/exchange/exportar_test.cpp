@@ -10,6 +10,7 @@ TEST_F(ExportFile, AnEmptyShopBecomesTheSame) {
     for (int code = 1; code <= 3; ++code) lines.append(article(code, "PAN Nº " + QString::number(code)));
     lines.append("Z000002" + filled(" DOS", 25) + filled(" TRES", 25));
     lines.append("Y000002" + filled("DOCE", 25));
+    lines[3][1] = u'2';  // without a key
     import(lines);
     const auto everything = [this] {
         return rows(

@@ -36,7 +36,7 @@ TEST_F(WithPrograms, TheJobAgainstSqlite) {
     for (int code = 1; code <= 10'000; ++code) {
         RegArticulo article = bigShopArticle(code);
         article.plu %= 10'000;  // the file has four places for it
-        lines += LineaDeArticulo(article, '0');
+        lines += LineaDeArticulo(article);
     }
     const auto imported = [&] {
         replaceFile(Rutas.RutaBaseDatos, before);
