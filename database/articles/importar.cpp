@@ -15,8 +15,7 @@ namespace {
 constexpr ReglaTramos bandsOfFile{[](double value) { return value != -1; }, -1, true};
 
 constexpr int noLabelField = 255;
-constexpr int newLineWidth = 24;     // of the text lines of a new article
-constexpr int storedLineWidth = 40;  // that the columns hold
+constexpr int lineWidth = 40;  // of the columns for text lines
 
 struct GroupFlag {
     int group;
@@ -38,14 +37,10 @@ bool usesBands(const RegArticulo& articulo) {
     return false;
 }
 
-void cutLines(RegArticulo& articulo, int width) {
-    for (QString& line : articulo.des_plu) line.truncate(width);
-}
-
 // As it would be stored, so that an unchanged line of the file finds no difference.
 RegArticulo prepared(RegArticulo articulo) {
     articulo.ning = articulo.ning_fichero;
-    cutLines(articulo, storedLineWidth);
+    for (QString& line : articulo.des_plu) line.truncate(lineWidth);
     if (leadingNumber(articulo.art_cb) == 0) articulo.art_cb.clear();
     return articulo;
 }
@@ -58,7 +53,6 @@ void fillNulls(const Database& shop, Recordset& row) {
 }
 
 void add(const Database& shop, Recordset& row, RegArticulo articulo) {
-    cutLines(articulo, newLineWidth);
     articulo.art_cbtipo = BarrasEnUso(articulo);
     BorrarTextos(shop, articulo.codigo);
     row.addNew();

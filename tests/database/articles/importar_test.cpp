@@ -27,7 +27,7 @@ TEST_F(ImportArticle, ANewArticleBringsItsFamily) {
     given.imagen = "000123.png";
     EXPECT_EQ(AltaArticuloMod(given), R::Nuevo);
     EXPECT_EQ(article("codi_ident,secc_maqui,euros,precio,codi_pes,codi_fam,ning,onkey,des_plu1,imagen"),
-              "5|5|12.5|1|W|12|3|-1|TERNERA DE PRIMERA CATEG|000123.png");
+              "5|5|12.5|1|W|12|3|-1|TERNERA DE PRIMERA CATEGORIA|000123.png");
     EXPECT_EQ(waiting(), "plu plukd40 texto textokd40 tx1 tx1kd40 cb cbkd40 en el time");
     const QString families = "select codi_fam,codi_ident,txt_fam,posicion,visible,dpt5 from fam_code";
     EXPECT_EQ(content(shop, families), "12|0|FAM. 12|?|0|0");
@@ -109,7 +109,6 @@ TEST_F(ImportArticle, TheSameFileAgainSendsNothing) {
     given.art_cb = "000000000000";
     AltaArticuloMod(given);
     shop.execute("update articulo set art_cb=' ',art_cb8=' ',art_cb128=' ',art_cbtipo=' '");
-    EXPECT_EQ(AltaArticuloMod(given), R::Cambiado);  // a new article's lines are stored shorter
     everythingSent();
     EXPECT_EQ(AltaArticuloMod(given), R::Igual);
     EXPECT_EQ(waiting(), "");

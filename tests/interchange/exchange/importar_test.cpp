@@ -158,7 +158,7 @@ TEST_F(ImportFile, DamagedLinesNeverEndTheRun) {
                 lines.append(QString(kind + QString("0") + QString(filling).repeated(size)).left(size));
     lines.append(article(9999));
     EXPECT_EQ(import(lines), R::ConRechazos);
-    EXPECT_EQ(rows("select des_plu1 from articulo where codigo=9999"), filled("PAN", 24));
+    EXPECT_EQ(rows("select des_plu1 from articulo where codigo=9999"), filled("PAN", 25));
 
     QByteArray bytes;
     quint32 seed = 1;
