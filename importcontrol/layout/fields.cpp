@@ -16,7 +16,7 @@ Value deletion(const QString& text) { return leadingNumber(text) > 1 || text == 
 
 template <class Whole>
 Value wholeOrZero(const QString& text) {
-    return fitted<Whole>(regionalNumber(text).value_or(0));
+    return fitted<Whole>(regionalNumber(text) ? strictNumber(text) : 0);
 }
 
 using T = TxtImport;

@@ -105,6 +105,8 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {"PRC:3 TXT0:6 IMAGE:5", "275|JAMÃ“N|a.png", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|00127", "22", "1|0"},
         {"PRC:6", " ", "22", "1|0"},
+        {"CAD:3 PRC:3", "5.0|275", "22", "1|0"},
+        {"IVA:3 PRC:3", "1.0|275", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|275", "1", "2.75|0"},
         {"TXT0:3 TARIF.1:6", "PAN|00127", "22", "1|0"},
         {"PRC:6", "", "99", "1|-1"},

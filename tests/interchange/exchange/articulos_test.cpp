@@ -18,10 +18,11 @@ TEST_F(ImportArticles, TheFourFormsOfTheRecord) {
     const QString columns =
         "plu,codi_sub,codi_fam,euros,codi_pes,trim(des_plu1),tara,tipo_iva,etq,fcb,art_cb,ning,onkey";
     EXPECT_EQ(stored(head + name + "00000", columns), "45|0|5|12.5|W|PAN|0|0|0|0||0|-1");
-    EXPECT_EQ(stored(head + name + "000002", columns), "45|0|5|12.5|W|PAN|0|2|0|0||0|0");
+    EXPECT_EQ(stored(head + name + "00002", "onkey"), "0");
+    EXPECT_EQ(stored(head + name + "000002", columns), "45|0|5|12.5|W|PAN|0|2|0|0||0|-1");
     const QString middle = head + name + "00020" + "1" + "004" + "001" + "006" + "02" + "841234567890";
-    EXPECT_EQ(stored(middle + "12", columns), "45|0|5|12.5|W|PAN|20|1|6|2|8412345678905|12|0");
-    EXPECT_EQ(stored(middle + "121", columns), "45|0|5|12.5|W|PAN|20|1|6|2|8412345678905|12|-1");
+    EXPECT_EQ(stored(middle + "12", columns), "45|0|5|12.5|W|PAN|20|1|6|2|8412345678905|12|-1");
+    EXPECT_EQ(stored(middle + "122", columns), "45|0|5|12.5|W|PAN|20|1|6|2|8412345678905|12|0");
     const QString full =
         "52000123010045"
         "0012"
@@ -57,14 +58,15 @@ TEST_F(ImportArticles, PricesAndPicturesFollowTheSettings) {
 
 TEST_F(ImportArticles, AFaultyLineIsRefusedAndTheOthersStored) {
     const QString noCode = article(0), noTare = article(2).replace(61, 5, "     "),
+                  grouped = article(4).replace(61, 5, "0.500"),
                   deletion = QString(article(0)).replace(1, 1, "1"),
                   badDeletion = QString(article(0)).replace(1, 7, "10000x1");
-    EXPECT_EQ(import({badDeletion, noCode, noTare, deletion, article(3)}), R::ConRechazos);
-    EXPECT_EQ(refused(), QStringList({badDeletion, deletion, noCode, noTare}));
+    EXPECT_EQ(import({badDeletion, noCode, noTare, grouped, deletion, article(3)}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList({badDeletion, deletion, noCode, noTare, grouped}));
     EXPECT_EQ(rows("select codigo from articulo"), "3");
     EXPECT_EQ(shown[1], "NOK -->  - PLU. " + badDeletion.mid(1));
     EXPECT_EQ(shown[4], "NOK -->  + PLU. " + noTare.mid(1));
-    EXPECT_EQ(shown[5], "OK -->  + PLU. " + article(3).mid(1));
+    EXPECT_EQ(shown[6], "OK -->  + PLU. " + article(3).mid(1));
 }
 
 TEST_F(ImportArticles, DeletionsComeFirst) {
