@@ -28,10 +28,13 @@ TEST_F(ImportTexts, TextLinesByTheLetter) {
               " z1| z9| z10| y1| y2|||");
 
     const QString lettered =
-        "=010123 " + filled("UNO", 25) + "3" + filled("DOS", 25) + "x" + filled("TRES", 25);
+        "=010124 " + filled("UNO", 25) + "3" + filled("DOS", 25) + "x" + filled("TRES", 25);
+    shop.execute("insert into articulo(rowid,codigo,secc_maqui,plu,borrado) values(0,1,1,124,-1)");
+    shop.execute("update articulo set plu=124 where codigo=123");
     import({lettered, "=010046 "});
-    EXPECT_EQ(rows("select des_plu1,des_plu2,tip_let2,des_plu3,tip_let3,des_plu4 from articulo"),
-              "UNO|DOS|3|TRES|0|");
+    EXPECT_EQ(
+        rows("select des_plu1,des_plu2,tip_let2,des_plu3,tip_let3,des_plu4 from articulo where borrado=0"),
+        "UNO|DOS|3|TRES|0|");
     EXPECT_EQ(refused(), QStringList("=010046 "));
     EXPECT_EQ(shown.last(), "NOK -->(No COD.) + TXT=. 010046 ");
 }
