@@ -31,6 +31,16 @@ QMap<int, QString> TeclasDeVendedores(int departamento, int salvo) {
     return keys;
 }
 
+void DarTeclaSiFalta(const Database& tienda, const Value& vendedor) {
+    tienda.execute(
+        "with taken as (select tec_vend as k from vendedor where borrado=0 and tec_vend>0"
+        " and dpto=(select dpto from vendedor where borrado=0 and ident_vend=?1))"
+        " update vendedor set tec_vend="
+        "(select min(k)+1 from (select 0 as k union select k from taken) where k+1 not in taken)"
+        " where borrado=0 and ident_vend=?1 and ifnull(tec_vend,0)=0",
+        {vendedor});
+}
+
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen) {
     if (vendedor.ident_vend == 0) return ResultadoVendedor::GuardarSinNumero;
     return storeTogetherOr(ResultadoVendedor::Bloqueado, [&](const Database& shop) {

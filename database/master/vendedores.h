@@ -4,6 +4,8 @@
 #include <QString>
 #include <optional>
 
+#include "platform/data/database.h"
+
 enum class ResultadoVendedor {
     Hecho = 0,
     BorrarSinNumero = 3,
@@ -29,6 +31,9 @@ std::optional<VendedorLeido> LeerVendedor(int numero);
 
 // The keys of a department that others than this seller have, and who: "7 ANA".
 QMap<int, QString> TeclasDeVendedores(int departamento, int salvo);
+
+// For imports, whose files may give none: the first free key of the department to a seller without one.
+void DarTeclaSiFalta(const Database& tienda, const Value& vendedor);
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen);
 ResultadoVendedor BorrarVendedor(const RegVendedor& vendedor);

@@ -1,6 +1,7 @@
 // Customers, tares, families and sellers.
 #include "core/shop/tienda.h"
 #include "database/master/familias.h"
+#include "database/master/vendedores.h"
 #include "importcontrol/formats/dispatch.h"
 #include "importcontrol/formats/places.h"
 #include "importcontrol/layout/values.h"
@@ -61,8 +62,7 @@ void readCustomers(ImportRun& run) {
 // --- Tares ---
 
 Value wholeOrNone(const QString& text) {
-    const auto number = regionalNumber(text);
-    return number ? roundHalfEven(*number) : Value();
+    return regionalNumber(text) ? roundHalfEven(strictNumber(text)) : Value();
 }
 
 constexpr Place tarePlaces[] = {
@@ -149,13 +149,6 @@ Value sellersKey(const QString& text) {
     return key.whole() == 0 ? Value() : key;
 }
 
-Value freeKey(const Database& shop, const Value& department) {
-    return shop.value(
-        "with taken as (select tec_vend as k from vendedor where borrado=0 and dpto=? and tec_vend>0)"
-        " select min(k)+1 from (select 0 as k union select k from taken) where k+1 not in taken",
-        {department});
-}
-
 constexpr Place sellerPlaces[] = {
     {"codi_ident", 1, 2, counterCode},    {"ident_vend", 3, 4, recordNumber<qint16>},
     {"codi_vend", 3, 4, leading<qint16>},  // the same
@@ -181,8 +174,8 @@ int departmentOn(const Database& shop, const Value& section, int own, bool stand
 
 void storeSeller(const ImportRun& run, Columns columns, const Counters& counters) {
     const auto& [sections, namesFurther] = counters;
-    Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0",
-                                   {valueOf(columns, "ident_vend")});
+    const Value seller = valueOf(columns, "ident_vend");
+    Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0", {seller});
     const int own = row.eof() ? 0 : int(row["dpto"].whole());
     const int given = int(columns.takeFirst().value.whole()), number = given ? given : sections.firstKey();
     // A shop with one counter gives its sellers the numbers of its departments.
@@ -209,9 +202,10 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
     if (own == 0) {
         // Without these no scale would offer him.
         columns.append({"visible", true});
-        columns.prepend({"tec_vend", freeKey(run.shop, valueOf(columns, "dpto"))});  // unless it is given
+        columns.prepend({"tec_vend", 0});  // unless it is given
     }
     storeRow(row, columns + Columns{{"tienda", 0}, {"prog_vend", "*"}, {"tran_vend", PorEnviar}});
+    DarTeclaSiFalta(run.shop, seller);
 }
 
 }  // namespace

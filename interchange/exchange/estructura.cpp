@@ -14,14 +14,14 @@ namespace {
 constexpr int shortCounterLine = 10, shortScaleLine = 6;
 
 bool saveCounter(LineaEntrada& linea) {
-    RegSeccion counter;
-    counter.codi_ident = counter.secc_maqui = numero(linea.texto, {3, 2});
-    counter.tipo = RegSeccion::WeyloN30;
-    if (linea.texto.size() > shortCounterLine) {
-        counter.descripcio = texto(linea.texto, {11, 21});
-        if (const int other = numero(linea.texto, {32, 3})) counter.codi_ident = other;
-        counter.tipo = numero(linea.texto, {35, 1});
-    }
+    const bool isShort = linea.texto.size() <= shortCounterLine;
+    const int section = numero(linea.texto, {3, 2}), other = isShort ? 0 : numero(linea.texto, {32, 3});
+    const int code = other ? other : section;
+    RegSeccion counter = LeerMostrador(code ? code : 1).value_or(MostradorLeido());
+    counter.codi_ident = code;
+    counter.secc_maqui = section;
+    if (!isShort) counter.descripcio = texto(linea.texto, {11, 21});
+    counter.tipo = isShort ? RegSeccion::WeyloN30 : numero(linea.texto, {35, 1});
     const bool stored = guardado(GuardarMostrador(counter));
     linea.dato = QString::number(counter.codi_ident);
     return stored;
@@ -58,14 +58,20 @@ bool deleteScale(LineaEntrada& linea) {
 bool saveSeller(LineaEntrada& linea) {
     constexpr int longestWithoutPicture = 45;
     if (texto(linea.texto, {3, 1}) != u'0') throw LineaErronea("departamento");
-    RegVendedor seller;
+    const int code = entero(linea.texto, {5, 4}), key = entero(linea.texto, {9, 4});
+    VendedorLeido seller = LeerVendedor(code).value_or(VendedorLeido());
+    seller.ident_vend = code;
+    if (seller.dpto == 0) {  // nobody has placed her yet
+        seller.tec_vend = 0;
+        seller.visible = true;
+    }
     seller.dpto = entero(linea.texto, {3, 2});
-    seller.ident_vend = entero(linea.texto, {5, 4});
-    seller.tec_vend = entero(linea.texto, {9, 4});
+    if (key != 0) seller.tec_vend = key;
     seller.nombre = texto(linea.texto, {13, 30});
-    seller.visible = true;
-    const bool withPicture = linea.texto.size() > longestWithoutPicture;
-    return guardado(GuardarVendedor(seller, withPicture ? recortado(linea.texto, {43}) : QString()));
+    if (linea.texto.size() > longestWithoutPicture) seller.imagen = recortado(linea.texto, {43});
+    const bool stored = guardado(GuardarVendedor(seller, seller.imagen));
+    if (stored) DarTeclaSiFalta(linea.tienda, code);
+    return stored;
 }
 
 bool deleteSeller(LineaEntrada& linea) {

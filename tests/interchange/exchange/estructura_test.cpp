@@ -11,6 +11,9 @@ TEST_F(ImportStructure, Counters) {
     EXPECT_EQ(import({counter, "0107      "}), R::Hecho);
     EXPECT_EQ(rows("select codi_ident,secc_maqui,trim(descripcio) from seccion"), "12|7|CARNE");
     EXPECT_EQ(told(), "OK -->  - Sec. 7 / OK -->  + Sec. 12");
+    shop.execute("update seccion set nombre='Carnicería',com=3,sec_ip='10.0.0.7'");
+    import({counter, "0012      "});
+    EXPECT_EQ(rows("select nombre,trim(descripcio),com,sec_ip from seccion"), "Carnicería|CARNE|3|10.0.0.7");
     EXPECT_EQ(import({"0099      "}), R::ConRechazos);
     EXPECT_EQ(refused(), QStringList("0099      "));
 }
@@ -37,14 +40,18 @@ TEST_F(ImportStructure, Sellers) {
             "0008"
             "0013"
             "LUIS"});
-    const QString sellers = "select ident_vend,nombre,tec_vend,dpto,imagen from vendedor where borrado=0";
-    EXPECT_EQ(rows(sellers), "7|ANA|12|1|ana.png / 8|LUIS|13|2|");
+    const QString sellers =
+        "select ident_vend,nombre,tec_vend,dpto,imagen,visible from vendedor where borrado=0";
+    EXPECT_EQ(rows(sellers), "7|ANA|12|1|ana.png|-1 / 8|LUIS|13|2||-1");
+    shop.execute("update vendedor set visible=0");
     import({ana,
             "H1"
             "02"
             "0008"
             "0013"});
-    EXPECT_EQ(rows(sellers), "7|ANA|12|1|");
+    EXPECT_EQ(rows(sellers), "7|ANA|12|1|ana.png|0");
+    import({ana + QString(10, ' ')});
+    EXPECT_EQ(rows(sellers), "7|ANA|12|1||0");
     EXPECT_EQ(import({"H0"
                       "10"
                       "0007"
@@ -61,6 +68,10 @@ TEST_F(ImportStructure, Sellers) {
                       "0012"}),
               R::ConRechazos);
     EXPECT_EQ(refused(), QStringList({"301000070012ANA", "300100000012ANA", "30010x070012"}));
+
+    // Systems that know no keys send 0000.
+    import({QString(ana).replace(8, 4, "0000"), "G00100010000EVA", "G00100020000IVAN"});
+    EXPECT_EQ(rows("select ident_vend,tec_vend from vendedor where borrado=0"), "7|12 / 1|1 / 2|2");
 
     const QString eva = "G00100090012EVA";
     EXPECT_EQ(import({eva, "G00100070013ANA"}), R::Hecho);
