@@ -223,4 +223,5 @@ void LeerParametros() {
     if (!Estado.ModoMultitienda) loadTexts();
     if (rewrite) GuardarParametros();
     LeerParametrosMultitienda();
+    Parametros.VacunoVersionD = true;  // whatever the file says, which keeps it until the next accept
 }

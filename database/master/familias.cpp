@@ -27,7 +27,7 @@ QList<PuestoFamilia> placesWhere(const QString& rest, int number) {
 
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     if (familia.codi_fam == 0) return ResultadoFamilia::Hecho;
-    const QString name = isBlank(familia.txt_fam) ? standardName(familia.codi_fam) : familia.txt_fam.left(30);
+    const QString name = isBlank(familia.txt_fam) ? standardName(familia.codi_fam) : familia.txt_fam.left(35);
     Columns columns{
         {"codi_fam", familia.codi_fam}, {"txt_fam", name},
         {"posicion", familia.posicion}, {"index", familia.posicion},

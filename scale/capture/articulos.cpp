@@ -11,6 +11,7 @@
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
+#include "scale/link/texto.h"
 #include "scale/send/articulobalanza.h"
 
 namespace {
@@ -85,16 +86,27 @@ void ponerMostrador(const Database& tienda, Recordset& fila, const Value& balanz
     }
 }
 
+// Whether the scale has this name or text of the shop. Which sign stands there for "'" or "&" depends on the
+// version that has sent it.
+bool esElMismo(const Value& enBalanza, const Value& deLaTienda) {
+    const auto sinSignos = [](const Value& valor) {
+        QString texto = valor.text();
+        for (const QChar signo : {u'&', u'\'', u'.', u'´'}) texto.replace(signo, u' ');
+        return Value(trimBlanks(texto));
+    };
+    return yaVale(sinSignos(enBalanza), sinSignos(deLaTienda));
+}
+
 // The scale has both names from the shop's lines, cut and converted. The shop keeps lines that give them, and
 // gets no second line that only repeats the first: it would outlive a new name.
 void ponerNombres(Recordset& fila, const FilaBalanza& articulo, const Value& primera, const Value& segunda,
                   bool nombreCorto) {
     const Value corta = fila["des_plu1"], larga = fila["des_plu2"];  // as they come from the scale
     const auto dan = [&](const Value& una, const Value& otra) {
-        return yaVale(articulo["shortname"], nombreCortoArticulo(una)) &&
-               yaVale(articulo["name"], nombreArticulo(una, otra, nombreCorto));
+        return esElMismo(articulo["shortname"], nombreCortoArticulo(una)) &&
+               esElMismo(articulo["name"], nombreArticulo(una, otra, nombreCorto));
     };
-    const bool copia = trimBlanks(segunda.text()) == larga.text();
+    const bool copia = esElMismo(articulo["name"], ConvertirTextoBalanza(segunda.text()));
     const Value ninguna = "";
     for (const Value& otra : {copia ? ninguna : segunda, copia ? segunda : ninguna, larga})
         for (const Value& una : {primera, corta, larga}) {
@@ -175,7 +187,7 @@ void CapturaTextosArticulos() {
             // Older versions sent the lines without blanks between them.
             const auto letras = [](const QString& uno) { return QString(uno).remove(u' '); };
             const bool deLineas = !isBlank(texto.text()) && !lineas.eof() &&
-                                  yaVale(letras(texto.text()), letras(textoDeLineas(lineas["lineas"])));
+                                  esElMismo(letras(texto.text()), letras(textoDeLineas(lineas["lineas"])));
             Recordset fila = tienda.query("select * from text15 where codigo=?", {articulo["code"]});
             if (fila.eof() && (deLineas || isBlank(texto.text())) && isBlank(texto2.text())) return;
             editarOAnadir(fila);
@@ -184,7 +196,7 @@ void CapturaTextosArticulos() {
             if (!articulo["plu"].isNull()) poner(fila, "plu", articulo["plu"]);
             // A text that the scale lacks doesn't empty the shop's.
             const auto conservar = [&](const char* columna, const Value& nuevo) {
-                if (!isBlank(nuevo.text()) && !yaVale(nuevo, textoLargo(fila[columna])))
+                if (!isBlank(nuevo.text()) && !esElMismo(nuevo, textoLargo(fila[columna])))
                     fila[columna] = nuevo;
             };
             // Nor does the shop get one that only repeats its lines: it would outlive a change there.

@@ -15,6 +15,7 @@
 #include "platform/link/ping.h"
 #include "platform/pump/pump.h"
 #include "scale/link/conexion.h"
+#include "scale/link/motivo.h"
 #include "scale/link/transferencias.h"
 
 namespace {
@@ -60,23 +61,38 @@ class Sesion {
     Sesion(const Sesion&) = delete;
 };
 
-void visitarBalanzas(const QString& rotulo, const std::function<void(const QString& balanza)>& visita) {
+using Visita = std::function<void(const QString& balanza)>;
+
+// Of each scale that didn't answer, a line that says so.
+QStringList visitar(const QString& rotulo, const Visita& visita) {
     const SistemaOcupado ocupado;
     Switch_mode();
-    if (Estado.EstadoEnlace != 0) return;
+    if (Estado.EstadoEnlace != 0) return {};
     const ServerRows balanzas =
         ConexionBalanza.query("select ip from mbd.scales where ip<>'' order by counter,number");
-    if (balanzas.isEmpty()) return;
+    if (balanzas.isEmpty()) return {};
+    QStringList mudas;
     const WaitNotice aviso("Starting Transfer...");
     HacerEventos();
     for (const auto fila : balanzas) {
         const QString balanza = fila["ip"].text();
-        if (!ComprobarPing(balanza)) continue;
+        if (!ComprobarPing(balanza)) {
+            mudas += MotivoSinRespuesta(balanza);
+            continue;
+        }
         const QString mac = ObtenerMacBalanza(balanza);
         if (!mac.isEmpty()) EscribirLog(rotulo + balanza + " MAC:" + mac);
         const Sesion sesion(balanza);
         visita(balanza);
     }
+    return mudas;
+}
+
+void visitarBalanzas(const QString& rotulo, const Visita& visita) {
+    const QStringList mudas = visitar(rotulo, visita);
+    if (mudas.isEmpty()) return;
+    const EsperaAlUsuario espera;  // the command that sent them may go on
+    showMessage(mudas.join(u'\n'), Icon::Warning);
 }
 
 }  // namespace

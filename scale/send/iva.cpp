@@ -31,10 +31,14 @@ void enviarIva(const Database& tienda) {
         } else {
             columnas.append({"percent", valor});
         }
-        if (nombre.size() > 1) {
+        // A take-over brings such names into the shop.
+        const QString comienzo = NombreDeIva(tipoTexto, {}).chopped(1);
+        if (!nombre.isEmpty() && !nombre.startsWith(comienzo)) {
             columnas.append({"name", ConvertirTextoBalanza(nombre)});
         } else {
-            soloNuevas.append({"name", NombreDeIva(tipoTexto, valorTexto)});
+            const bool deOtroValor =
+                !valor.isNull() && balanza.valor({tipo}, "name").text().startsWith(comienzo);
+            (deOtroValor ? columnas : soloNuevas).append({"name", NombreDeIva(tipoTexto, valorTexto)});
         }
         enviarFila("el IVA " + tipoTexto, [&] { balanza.escribir({tipo}, columnas, soloNuevas); });
         AvanzarBarraMonitor();

@@ -13,7 +13,7 @@ struct Cambio {
 };
 constexpr Cambio cambiosLargo[] = {{u"&", u" "},        {u"\r\n", u"\n"},  {u"^", u"\n"}, {u"[", u"<b><u>"},
                                    {u"]", u"</u></b>"}, {u"\u2013", u"-"}, {u";", u","}};
-constexpr Cambio cambiosLineas[] = {{u"'", u"."}, {u";", u","}, {u"\r\n", u"\n"}, {u"^", u"\n"}};
+constexpr Cambio cambiosLineas[] = {{u";", u","}, {u"\r\n", u"\n"}, {u"^", u"\n"}};
 
 template <size_t N>
 QString cambiado(QString texto, const Cambio (&cambios)[N]) {
@@ -22,15 +22,16 @@ QString cambiado(QString texto, const Cambio (&cambios)[N]) {
     return texto;
 }
 
+// Nobody knows whether a scale's own software bears an apostrophe here.
+QString sinApostrofo(const QString& texto) { return ConvertirTextoBalanza(texto).replace(u'\'', u'´'); }
+
 // Cut before and after, because the conversion may make it longer.
-QString convertido(const QString& texto, int largo) {
-    return ConvertirTextoBalanza(texto.left(largo)).left(largo);
-}
+QString convertido(const QString& texto, int largo) { return sinApostrofo(texto.left(largo)).left(largo); }
 
 QString linea(const Value& valor, bool sinAmpersand) {
     QString texto = valor.text();
     if (sinAmpersand) texto.replace(u'&', u' ');
-    return trimBlanks(texto).replace(u'\'', u'.');
+    return trimBlanks(texto);
 }
 
 void anotarCorto(const Value& primera) {
@@ -65,7 +66,7 @@ QString nombreArticulo(const Value& primera, const Value& segunda, bool nombreCo
 }
 
 QString textoDeLineas(const Value& lineas) {
-    return ConvertirTextoBalanza(cambiado(UnirLineas(lineas.text().split(QChar(31))), cambiosLineas));
+    return sinApostrofo(cambiado(UnirLineas(lineas.text().split(QChar(31))), cambiosLineas));
 }
 
 QString textoLargo(const Value& texto) {

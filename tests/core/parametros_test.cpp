@@ -90,7 +90,8 @@ TEST_F(Configuracion, ComesBackAsItWasWritten) {
                                   .replaceInStrings("\"\",\"Exportación - Path\"",
                                                     '"' + Rutas.RutaTrabajo + "\",\"Exportación - Path\"")
                                   .replaceInStrings("\"\",\"Nombre Fichero Tiquets\"",
-                                                    "\"BBTTTT\",\"Nombre Fichero Tiquets\""));
+                                                    "\"BBTTTT\",\"Nombre Fichero Tiquets\"")
+                                  .replaceInStrings("\"0\",\"Vacuno", "\"1\",\"Vacuno"));
 }
 
 TEST_F(Configuracion, ExportsStayInAWorkFolderThatTheFileCannotName) {

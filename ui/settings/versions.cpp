@@ -28,7 +28,6 @@ void Versions::show(Draft& draft) {
     draft.show(customers, s.VersionDClientes);
     draft.show(versionD, s.VacunoVersionD);
     beforeD.setChecked(!s.VacunoVersionD);
-    Parametros.VacunoVersionD = true;  // until the settings are read again
     draft.show(beef, s.UsarFichasVacuno);
     draft.show(twentyLines, s.Usar20Lineas);
     draft.show(versionL, s.VersionL000);

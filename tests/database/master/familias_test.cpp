@@ -22,7 +22,7 @@ TEST_F(Families, WhatIsLeftOutStays) {
         "select codi_fam, codi_ident, secc_maqui, dpto, txt_fam, etiqueta, posicion, [index], imagen, dpt2, "
         "dpt7,"
         " visible0, visible2 from fam_code";
-    EXPECT_EQ(content(shop, all), "5|2|2|2| " + QString(29, u'P') + "|E1|3|3|p.jpg|-1|0|-1|0");
+    EXPECT_EQ(content(shop, all), "5|2|2|2| " + QString(34, u'P') + "|E1|3|3|p.jpg|-1|0|-1|0");
 
     shop.execute("update fam_code set dpt7=-1, visible2=-1");
     family = {.codi_fam = 5, .txt_fam = "  ", .etiqueta = " ", .posicion = 4};

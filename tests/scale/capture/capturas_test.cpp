@@ -208,6 +208,28 @@ TEST_F(Capture, ArticlesWithTheirTexts) {
                 double(QDateTime::currentDateTime().toString("yyMMddHHmm").toLongLong()), 1);
 }
 
+// Which sign a scale has for "'" or "&" depends on the version that sent the name.
+TEST_F(Capture, ANameThatDiffersInItsSignsIsTheSame) {
+    const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
+        {"", "", "Fish & Chips", "Fish & Chips|"},
+        {"", "", "Côte d'agneau", "Côte d'agneau|"},
+        {"Côte d'agneau", "", "Côte d.agneau", "Côte d'agneau|"},
+        {"Côte d'agneau", "Côte d.agneau", "Côte d´agneau", "Côte d'agneau|"},  // taken over twice before
+        {"Côte d'agneau", "", "Côte d´agnelle", "Côte d´agnelle|"},
+    };
+    for (const auto& [first, second, onScaleNow, expected] : cases) {
+        shop.execute("delete from articulo");
+        shop.execute("insert into articulo(codigo,des_plu1,des_plu2) values(101,?,?)", {first, second});
+        onScale("update items set name=?,shortname=? where code=101", {onScaleNow, onScaleNow});
+        CapturaArticulos();
+        EXPECT_EQ(inShop("select des_plu1,des_plu2 from articulo where codigo=101"), expected) << onScaleNow;
+    }
+    shop.execute("update articulo set des_plu3='carn d''anyell' where codigo=101");
+    onScale("update items set text='carn d.anyell',text2='' where code=101");
+    CapturaTextosArticulos();
+    EXPECT_EQ(inShop("select text1 from text15 where codigo=101"), "");
+}
+
 TEST_F(Capture, ASellerOfTheShopOnTheKeyOfOneFromTheScaleIsTold) {
     shop.execute("insert into vendedor(ident_vend,dpto,tec_vend) values(77,1,2)");
     AbsorberDatosBalanza();

@@ -46,6 +46,16 @@ TEST_F(Pictures, GoToTheFoldersOfTheirKind) {
     EXPECT_EQ(person.waits.last(), "") << "the notice is gone";
 }
 
+TEST_F(Pictures, WhoGetsNoneIsToldAtTheEnd) {
+    Switch_mode();
+    ConexionBalanza.execute("update scales set ip='10.0.0.8' where number=1");
+    EnviarImagenes();
+    EXPECT_TRUE(onScale().startsWith("Items:pan.png"));
+    ASSERT_EQ(person.messages.size(), 1);
+    EXPECT_TRUE(person.messages[0].text.startsWith("La balanza 10.0.0.8 no contesta"));
+    atScale({"bench", "reload"});
+}
+
 TEST_F(Pictures, OfArticlesWithTheirNamesOnTheScale) {
     Switch_mode();
     ConexionBalanza.execute("update items set icon='own.png' where code=201");

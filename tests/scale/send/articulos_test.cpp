@@ -55,7 +55,7 @@ TEST_F(SendArticles, EachColumnByItsRule) {
         {"euros=2.35,precio=391", "price", "2.35"},
         {"codi_fam=7,onkey=0", "family,onkey", "7|0"},
         {"des_plu1='L''ALT & CIA 1234567890123456'", "name,shortname",
-         "L.ALT   CIA 1234567890123|L.ALT   CIA 123456789012"},
+         "L´ALT   CIA 1234567890123|L´ALT   CIA 123456789012"},
         {"des_plu2='Largo; con ^ dos'", "name,text", "Largo; con ^ dos|Largo, con \n dos"},
     };
     for (const Case& one : cases) {
@@ -105,7 +105,7 @@ TEST_F(SendArticles, LongTextsBecomeMarkup) {
     EXPECT_EQ(item("text"), "tres sobra");
 
     const QString text = "INGREDIENTES: HARINA, LECHE ENTERA, AZUCAR Y SAL.";
-    const QString lines[][3] = {{"SIN GLUTEN", "CONTIENE LECHE", "SIN GLUTEN CONTIENE LECHE"},
+    const QString lines[][3] = {{"CARN D'ANYELL", "CONTIENE LECHE", "CARN D´ANYELL CONTIENE LECHE"},
                                 {"CERDO, PIMENTON, AJO Y SAL", "SOJA", "CERDO, PIMENTON, AJO Y SAL SOJA"},
                                 {"LINEA^", "OTRA", "LINEA\nOTRA"},
                                 {text.left(25), text.mid(25), text},

@@ -644,10 +644,13 @@ TEST_F(SendMasterData, VatTypesAndBeefRecords) {
     EXPECT_EQ(scale(records), "4|Ternera| / 13|Buey|uno\ntres\n") << "a full send brings back what is lost";
 
     // Each by itself.
-    shop.execute("update iva set valor=11 where tipo=2");
+    shop.execute("update iva set valor=11,descripcion=' ' where tipo=2");
+    shop.execute("update iva set valor=7.5,descripcion='IVA/VAT 1(21)' where tipo=1");  // taken over
+    shop.execute("update iva set descripcion='B' where tipo=5");
     shop.execute("update fichavacuno set modificado=-1,identificador='Toro' where codigo='12'");
     send(EnvioIva);
-    EXPECT_EQ(scale("select percent from vats where code=2"), "11");
+    EXPECT_EQ(scale("select * from vats where code in (1,2,5) order by code"),
+              "1|IVA/VAT 1(7,5)|7.5 / 2|REDUCIDO|11 / 5|B|5.5");
     EXPECT_EQ(scale("select name from nutritionalinfo where code=13"), "Buey");
     Estado.VersionBalanza = "3.4";  // such a scale takes none
     send(EnvioFichas);

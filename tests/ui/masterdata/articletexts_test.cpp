@@ -227,6 +227,7 @@ TEST_F(WithArticles, FreeTextsOfDepartmentsAndScalesStayApart) {
     window.button("CmdCopiar").press();
     window.combo("CmbEquipo").setText("3");
     EXPECT_FALSE(window.text("TxtTexto", 11).isEnabled());
+    EXPECT_EQ(window.label("Label2", 10).text(), "LEY.  6");
     window.button("CmdPegar").press();
     for (int twice = 0; twice < 2; ++twice) window.button("CmdAceptar").press();
     EXPECT_EQ(window.label("LblInfo2").text(), "Dato Modificado");

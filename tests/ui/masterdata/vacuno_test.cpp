@@ -1,3 +1,4 @@
+#include "core/settings/ficheroparametros.h"
 #include "langqn/txt/editors.h"
 #include "platform/forms/rowsbox.h"
 #include "tests/ui/masterdata/teclado.h"
@@ -10,7 +11,7 @@ namespace {
 class Beef : public Editing {
   protected:
     Beef() {
-        Parametros.VacunoVersionD = true;
+        LeerParametros();
         shop.execute(
             "insert into paises(codigo,nombre,valor,tipo,borrado) values(724,'España','España',1,0),"
             "(250,'Francia','Francia',1,-1)");
@@ -100,13 +101,20 @@ TEST_F(Beef, TextsAreMarkedUpAndKeepTheirLineFeeds) {
     window.text("TxtTraza", 1).setCursorPosition(4);
     click(window.button("CmdCR"));
     keys("-");
+    type(window.text("TxtTraza", 2), "Soja, sal");
+    window.text("TxtTraza", 2).setSelection(0, 4);
+    click(window.button("CmdU"));
+    keys("!");
+    type(window.text("TxtTraza", 3), "Con ");
+    click(window.button("CmdU"));
+    keys("leche");
     click(window.button("CmdAceptar"));
     keys("1\n\n\n");
     press(*window.focusWidget(), Qt::Key_End);
     keys("!");
     click(window.button("CmdAceptar"));
-    EXPECT_EQ(rows("select codigo,texto00,texto01,modificado from fichavacuno"),
-              "0|Pan<b> de trigo</b>|Agua\n-Sal!|-1");
+    EXPECT_EQ(rows("select codigo,texto00,texto01,texto02,texto03,modificado from fichavacuno"),
+              "0|Pan<b> de trigo</b>|Agua\n-Sal!|<b>Soja</b>!, sal|Con <b>leche</b>|-1");
 }
 
 TEST_F(Beef, ADeletedCountryIsTakenFromTheList) {

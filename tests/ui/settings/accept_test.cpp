@@ -43,6 +43,8 @@ TEST_F(Settings, EveryLineOffItsDefaultComesBack) {
     // concentrator, the other systems with their options.
     EXPECT_EQ(changedSince(before), (Lines{{43, "1"},
                                            {45, "0"},
+                                           {87, "1"},
+                                           {94, "1"},
                                            {103, "0"},
                                            {116, "0"},
                                            {118, "0"},

@@ -21,7 +21,6 @@ TEST_F(Settings, OpeningPutsTheMarkersInOrder) {
 
 TEST_F(Settings, NothingThatWasCancelledCounts) {
     placeMarker(path("asign1.tst"));
-    store({{87, "1"}, {94, "1"}});  // as each opening leaves them
     const Lines before = stored();
     const auto leave = std::to_array<std::function<void()>>({[&] { press(*window, Qt::Key_Escape); },
                                                              [&] { window->close(); },
@@ -67,7 +66,7 @@ TEST_F(Settings, HiddenOptionsFollowTheirRules) {
         {{{118, "1"}, {142, "1"}, {143, "1"}, {145, "1"}}, {}},
         {{{118, "1"}, {140, "1"}, {141, "1"}}, {{140, "0"}}},
         {{{140, "1"}, {143, "1"}}, {{143, "0"}}},
-        {{{146, "1"}, {43, "0"}}, {{5, "1"}, {43, "1"}, {87, "1"}, {94, "1"}}},
+        {{{146, "1"}, {43, "0"}}, {{5, "1"}, {43, "1"}}},
         {{{102, "1"}, {4, "1"}}, {{3, "0"}}},
         {{{60, "1"}}, {{60, "0"}}},
     };

@@ -54,20 +54,37 @@ Form4::Form4()
     fields.bindText(text("TxtAnimal"), texts.identificador);
     for (auto [index, line] : array<TextBox>("TxtTraza")) {
         fields.bind(line, texts.lineas[index], withSigns, withLineFeeds);
-        on(line, &TextBox::left, [this, left = &line] { lastLine = left == justMarked ? nullptr : left; });
+        line.installEventFilter(this);
         on(line, &QLineEdit::cursorPositionChanged, [this] { justMarked = nullptr; });
     }
     on(button("CmdU"), [this] { markUp("<b>", "</b>"); });
     on(button("CmdCR"), [this] { markUp(lineFeedSign, {}); });
 }
 
-void Form4::markUp(const QString& atCaret, const QString& atEnd) {
+// Once a line has been left, it no longer knows what was selected in it.
+bool Form4::eventFilter(QObject* watched, QEvent* event) {
+    if (auto* line = qobject_cast<TextBox*>(watched); line && event->type() == QEvent::FocusOut) {
+        lastLine = line == justMarked ? nullptr : line;
+        selectionStart = line->selectionStart();
+        selectionLength = line->selectionLength();
+    }
+    return RecordEditor::eventFilter(watched, event);
+}
+
+// Two marks stand around what was selected. Where nothing was, the second one ends the line.
+void Form4::markUp(const QString& mark, const QString& closing) {
     TextBox* const line = std::exchange(lastLine, nullptr);
     if (!line) return;
-    const int caret = line->cursorPosition();
-    if (line->text().size() <= longestToMark) line->setText(line->text().insert(caret, atCaret) + atEnd);
+    QString text = line->text();
+    const bool around = selectionLength > 0 && !closing.isEmpty();
+    int caret = around ? selectionStart : line->cursorPosition();
+    if (text.size() <= longestToMark) {
+        const int end = around ? caret + selectionLength : int(text.size());
+        line->setText(text.insert(end, closing).insert(caret, mark));
+        caret = int((around ? end + closing.size() : caret) + mark.size());
+    }
     line->setFocus();
-    line->setCursorPosition(qMin(caret + 1, int(line->text().size())));
+    line->setCursorPosition(caret);
     justMarked = line;
 }
 

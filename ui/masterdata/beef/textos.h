@@ -13,9 +13,11 @@ class Form4 : public RecordEditor {
     bool showRecord(int number) override;
     Outcome storeRecord(int number) override;
     Outcome deleteRecord(int number) override;
-    void markUp(const QString& atCaret, const QString& atEnd);
+    bool eventFilter(QObject* watched, QEvent* event) override;
+    void markUp(const QString& mark, const QString& closing);
 
     RegTextosVacuno texts;
-    TextBox* lastLine = nullptr;    // that was left
-    TextBox* justMarked = nullptr;  // until the user does something there
+    TextBox* lastLine = nullptr;                   // that was left
+    int selectionStart = -1, selectionLength = 0;  // in it
+    TextBox* justMarked = nullptr;                 // until the user does something there
 };

@@ -9,9 +9,10 @@ using namespace notation;
 
 constexpr int firstLegend = 5, description = 10, firstLabelText = 11, highestNumber = 10;
 
-Caption captionOf(int box) {
+// What is a department's description is printed by a scale as one more legend.
+Caption captionOf(int box, bool ofScale = false) {
     if (box < firstLegend) return u"CAB.  %1"_qs.arg(box + 1);
-    if (box < description) return u"LEY.  %1"_qs.arg(box - firstLegend + 1);
+    if (box < description + ofScale) return u"LEY.  %1"_qs.arg(box - firstLegend + 1);
     return box == description ? u"Descrip.:"_qs : u"Txt.Etq %1"_qs.arg(box - description);
 }
 
@@ -99,6 +100,7 @@ void FrmTextoLibre::CargarTextoLibre() {
         box.setEnabled(used);
         box.setText(used && texts ? texts->at(index) : QString());
     }
+    setCaption(label("Label2", description), captionOf(description, shownTarget.equipo != 0));
     entriesShown();
 }
 
