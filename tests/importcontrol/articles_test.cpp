@@ -283,6 +283,8 @@ TEST_F(ImportedArticles, Deletions) {
     EXPECT_EQ(rows("select multiple from seccion"), "1 / 1");
     import("COD:6 PRC:3", {"2|0"});  // on whichever counter it lies
     EXPECT_EQ(outcomes(), "99");
+    EXPECT_EQ(import("COD:6 PRC:3", {"2|200"}, "adicional.dat").Rechazadas, 0);
+    EXPECT_EQ(outcomes("adicional.log"), "96") << "not on sale again";
     EXPECT_EQ(rows("select borrado from articulo"), "-1 / -1 / 0");
     EXPECT_EQ(rows("select multiple,tran_seckd40 from seccion"), "-1| / 1|*");
     EXPECT_EQ(rows("select borrado from teclas"), "0 / -1 / 0");
