@@ -223,11 +223,12 @@ TEST_F(ImportedArticles, WhatTheLayoutLacksStaysAsItIsStored) {
 
 TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     mark("tiendamt.txt");
-    import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5",
-           {"1|100|uno|x|lejos", "2|100|" + QString(35, u'x') + "|dos"});
+    const ResultadoImport result = import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5",
+                                          {"1|100|uno|x|lejos", "2|100|" + QString(35, u'x') + "|dos"});
+    EXPECT_EQ(result.Rechazadas, 1);
     EXPECT_EQ(rows("select codigo,trim(txt_21),txt_22,trim(txt_50) from lintxt2040"),
               "1|uno|x|lejos / 2||dos|");
-    EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
+    EXPECT_TRUE(trace().contains("art.dat, línea 2: Supera 34 caracteres Código:2 xxx"));
     import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5", {"1|100|tres"});  // the others are empty
     EXPECT_EQ(rows("select txt_21,txt_22,txt_50 from lintxt2040 where codigo=1"), "tres||");
 }
