@@ -355,13 +355,17 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
 }
 
 TEST_F(Conversiones, ADeliveryInEveryFormIsTakenWhole) {
+    shop.execute(
+        "insert into articulo(codigo,plu,codi_ident,codi_fam,art_cb,art_cbtipo)"
+        " values(123,123,2,7,'8412345678905','2')");
     replaceTextLines(ficheroMaj(),
                      {"A 1#12345#TORTILLA#250##W#", "A 2#123#PAN DE CENTENO CON NUECES Y PASAS#95##1##7#",
                       "A ##QUESO#1234##2#2011234000009#", "S 1#12345####W#", "FIN"});
     EXPECT_EQ(ConvertirFicherosFarnow().Rechazadas, 0);
     EXPECT_EQ(BalanceDe(Importar_Background("bal.dat")), BalanceImport::Hecho);
-    EXPECT_EQ(rows("select codigo,plu,euros,codi_ident from articulo where borrado=0 order by codigo"),
-              "123|123|0.95|2 / 1234|1234|12.34|1");
+    EXPECT_EQ(rows("select codigo,plu,euros,codi_ident,codi_fam,substr(art_cb,1,12)"
+                   " from articulo where borrado=0"),
+              "123|123|0.95|2|7|841234567890 / 1234|1234|12.34|1|1|2011234jjjjj");
 
     replaceTextLines(path("Bal_Corvane.txt"),
                      {"77#1#N#5#PAN#95#U#0#2#1#4",
