@@ -19,8 +19,8 @@ int EnteroDe(const QString& campo) {
     return int(std::clamp(roundHalfUp(leadingNumber(campo)), -tope, tope));
 }
 
-double PrecioDe(QString campo) {
-    if (isBlank(campo.remove(u'"'))) return qQNaN();
+double PrecioDe(const QString& campo) {
+    if (isBlank(campo)) return qQNaN();
     if (const QString fallo = priceFault(campo); !fallo.isEmpty()) throw LineaErronea(fallo);
     return leadingNumber(campo);
 }

@@ -15,7 +15,7 @@ int EnteroDe(const QString& campo);
 
 // The price in a field that may hold nothing else. NaN if it is blank; so it is in the record then, and the
 // import protects a stored price. LineaErronea.
-double PrecioDe(QString campo);
+double PrecioDe(const QString& campo);
 double CentimosDe(const QString& campo);  // the same for a price in the currency's smallest unit
 
 void PonerCaducidad(RegArticulo& articulo, const QString& dias);  // as long as its field allows
