@@ -54,7 +54,7 @@ void loadArticle(const ImportRun& run, Recordset& row, RegArticuloImport& record
 bool DB_consulta_Art(const ImportRun& run, int code, RegArticuloImport& record) {
     Recordset row;
     try {
-        row = ArticuloVivoOBorrado(run.shop, code);
+        row = ArticuloVivo(run.shop, code);
     } catch (const DatabaseError& error) {
         EscribirTraza(
             u"Error en: DB_consulta_Art:%1 Descripción:%2"_qs.arg(error.number).arg(error.description));

@@ -20,11 +20,13 @@ QString saleType(const ArticleLine& line) { return line.weighed() ? "W" : "U"; }
 QString picture(const RegArticuloImport& record) { return trimBlanks(record.text(IMAGE)).left(pictureWidth); }
 bool onKey(const RegArticuloImport& record) { return !record.given(ONKEY) || record.whole(ONKEY) == 1; }
 
-Columns barCodeColumns(const ArticleLine& line) {
+Columns barCodeColumns(const ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
     if (!record.given(CBA)) return {};
     const QString code = record.text(CBA);
     EscribirTraza("CB:" + code + " Len:" + QString::number(code.size()));
+    // Only the place of the amount: the line gives no code.
+    if (code == u"jjjjj" && !(isBlank(row["art_cb"].text()) && isBlank(row["art_cb8"].text()))) return {};
     if (line.afresh && code.isEmpty()) return {{"art_cb", {}}, {"art_cb8", {}}, {"art_cbtipo", {}}};
     if (code.size() < 4 || code.size() > 13) return {};
     const bool isLong = code.size() > 8;
@@ -140,7 +142,7 @@ void addArticle(ArticleLine& line, Recordset& row) {
                       {"poid", record.poid},
                       {"tip_letx", 0},
                       {"tran_textoel", Enviado}};
-    for (const ColumnValue& column : own + barCodeColumns(line)) row[column.name] = column.value;
+    for (const ColumnValue& column : own + barCodeColumns(line, row)) row[column.name] = column.value;
     putNewTexts(line, row);
     putNewBands(line, row);
     putTariffs(record, row);
@@ -150,7 +152,7 @@ void addArticle(ArticleLine& line, Recordset& row) {
 void changeArticle(ArticleLine& line, Recordset& row) {
     row.edit();
     const Value family = row["codi_fam"], counter = row["codi_ident"];
-    const Columns barCode = barCodeColumns(line);
+    const Columns barCode = barCodeColumns(line, row);
     if (row["plu"].isNull()) row["plu"] = 0;
     if (row["tipo_iva"].isNull() && !line.markers.ulmora) row["tipo_iva"] = 0;
     line.priceChanged = line.record.given(PRC) && differs(row["euros"], line.price());

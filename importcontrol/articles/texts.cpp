@@ -128,7 +128,7 @@ void GrabarLineasTexto2040(ArticleLine& line) {
         const QString asRead = record.text(TXT, n);
         const QString text = trimEnd(asRead);
         if (text.size() > longLineLimit) {
-            EscribirTraza("Supera 34 caracteres Código:" + QString::number(line.code()) + u' ' + text);
+            line.run.refuse(u"Supera 34 caracteres Código:%1 %2"_qs.arg(line.code()).arg(text));
         } else {
             texts.putSent("txt_" + QString::number(n),
                           line.markers.vendrapix ? asRead.left(longLineWidth) : text);

@@ -1,5 +1,6 @@
 #include "interchange/systems/balcorvane.h"
 
+#include <QRegularExpression>
 #include <cerrno>
 #include <cstdio>
 
@@ -36,9 +37,9 @@ enum CampoBal {
 };
 
 QStringList registrosDe(QString linea) {
-    linea.remove(u'\t').replace("#\"", "#");
-    if (linea.endsWith(u'"')) linea.chop(1);
-    const QStringList campos = linea.split(u'#');
+    static const QRegularExpression entreComillas("^ *\"(.*)\" *$");
+    QStringList campos = linea.remove(u'\t').split(u'#');
+    campos.replaceInStrings(entreComillas, "\\1");
     if (campos.size() <= Familia) throw LineaErronea("faltan campos");
     const bool baja = campos[Operacion] == u"B";
     RegArticulo articulo;

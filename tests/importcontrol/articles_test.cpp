@@ -225,11 +225,12 @@ TEST_F(ImportedArticles, WhatTheLayoutLacksStaysAsItIsStored) {
 
 TEST_F(ImportedArticles, LongLinesStayWithTheirArticle) {
     mark("tiendamt.txt");
-    import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5",
-           {"1|100|uno|x|lejos", "2|100|" + QString(35, u'x') + "|dos"});
+    const ResultadoImport result = import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5",
+                                          {"1|100|uno|x|lejos", "2|100|" + QString(35, u'x') + "|dos"});
+    EXPECT_EQ(result.Rechazadas, 1);
     EXPECT_EQ(rows("select codigo,trim(txt_21),txt_22,trim(txt_50) from lintxt2040"),
               "1|uno|x|lejos / 2||dos|");
-    EXPECT_TRUE(trace().contains("Supera 34 caracteres Código:2 xxx"));
+    EXPECT_TRUE(trace().contains("art.dat, línea 2: Supera 34 caracteres Código:2 xxx"));
     import("COD:3 PRC:3 TXT21:40 TXT22:5 TXT50:5", {"1|100|tres"});  // the others are empty
     EXPECT_EQ(rows("select txt_21,txt_22,txt_50 from lintxt2040 where codigo=1"), "tres||");
 }
@@ -285,6 +286,8 @@ TEST_F(ImportedArticles, Deletions) {
     EXPECT_EQ(rows("select multiple from seccion"), "1 / 1");
     import("COD:6 PRC:3", {"2|0"});  // on whichever counter it lies
     EXPECT_EQ(outcomes(), "99");
+    EXPECT_EQ(import("COD:6 PRC:3", {"2|200"}, "adicional.dat").Rechazadas, 0);
+    EXPECT_EQ(outcomes("adicional.log"), "96") << "not on sale again";
     EXPECT_EQ(rows("select borrado from articulo"), "-1 / -1 / 0");
     EXPECT_EQ(rows("select multiple,tran_seckd40 from seccion"), "-1| / 1|*");
     EXPECT_EQ(rows("select borrado from teclas"), "0 / -1 / 0");

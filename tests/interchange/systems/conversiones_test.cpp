@@ -111,7 +111,9 @@ TEST_F(Conversiones, EachBalCorvaneLineBecomesItsRecords) {
         {"77#1#N#5#PAN#95#U#0#2#1#4", "50" + pan},
         {"77#0#N#5#P\tAN#95#W#0#2#1#4#x#y", "52" + pan},
         {"77#0#B#5#PAN#95#U#0#2#1#4#\"  de pueblo \"", "51" + pan + "|T0000771de pueblo"},
-        {"77#1#N#5#\" PAN\"#95#1#31#2#1#4", "50000077010005000000400095W0020 PAN\"" + blancos(20) + "00000"},
+        {"\"77\"#\"1\"#\"B\"#5#\" PAN\"\" #95#\"1\"#0#2#1#4#\"\"",
+         "51000077010005000000400095W0020 PAN\"" + blancos(20) + "00000|T0000771"},
+        {"77#1#N#5#PAN 12\"#95#1#0#2#1#4", "50000077010005000000400095W0020PAN 12\"" + blancos(18) + "00000"},
         {"77#1#N#5#PAN#95#U#8412345#2#1#4", "50" + pan},
         {"77#1#N#5#PAN#95#U#0#1095#1#4", "50000077010005000000400095U9990PAN" + blancos(22) + "00000"},
         {"77#1#N#5#PAN# #U#0#2#1#4",
@@ -355,13 +357,17 @@ TEST_F(Conversiones, EveryFileIsReadAlikeInAnyHabit) {
 }
 
 TEST_F(Conversiones, ADeliveryInEveryFormIsTakenWhole) {
+    shop.execute(
+        "insert into articulo(codigo,plu,codi_ident,codi_fam,art_cb,art_cbtipo)"
+        " values(123,123,2,7,'8412345678905','2')");
     replaceTextLines(ficheroMaj(),
                      {"A 1#12345#TORTILLA#250##W#", "A 2#123#PAN DE CENTENO CON NUECES Y PASAS#95##1##7#",
                       "A ##QUESO#1234##2#2011234000009#", "S 1#12345####W#", "FIN"});
     EXPECT_EQ(ConvertirFicherosFarnow().Rechazadas, 0);
     EXPECT_EQ(BalanceDe(Importar_Background("bal.dat")), BalanceImport::Hecho);
-    EXPECT_EQ(rows("select codigo,plu,euros,codi_ident from articulo where borrado=0 order by codigo"),
-              "123|123|0.95|2 / 1234|1234|12.34|1");
+    EXPECT_EQ(rows("select codigo,plu,euros,codi_ident,codi_fam,substr(art_cb,1,12)"
+                   " from articulo where borrado=0"),
+              "123|123|0.95|2|7|841234567890 / 1234|1234|12.34|1|1|2011234jjjjj");
 
     replaceTextLines(path("Bal_Corvane.txt"),
                      {"77#1#N#5#PAN#95#U#0#2#1#4",
