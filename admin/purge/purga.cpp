@@ -19,19 +19,19 @@ namespace {
 
 struct DatedTable {
     const char* name;
-    const char* period;  // ?1 first day, ?2 the day after the last; empty: it has no date
+    const char* period;  // ?1 first day, ?2 the day after the last
 };
 
 // By the same columns the archiver finds what it keeps: a row that it can't see isn't deleted either.
 constexpr const char* byDate = "fecha>=?1 and fecha<?2";
 constexpr const char* byTicketDate = "d_fecha>=?1 and d_fecha<?2";
 constexpr const char* byWrittenDate = "cdate(fecha)>=?1 and cdate(fecha)<?2";
+constexpr const char* byToday = "date('now','localtime')<?2";  // rows without a date go with today's
 
 constexpr DatedTable tables[] = {
-    {"gtsecs", byDate},         {"gtarti", byDate},          {"gtvend", byDate},
-    {"cabecera", byTicketDate}, {"tickets", byTicketDate},   {"log", byDate},
-    {"rechazos", ""},           {"gtInfVen", byDate},        {"descuentos", byDate},
-    {"gthora", byDate},         {"gtvacuno", byWrittenDate},
+    {"gtsecs", byDate},        {"gtarti", byDate}, {"gtvend", byDate},          {"cabecera", byTicketDate},
+    {"tickets", byTicketDate}, {"log", byDate},    {"rechazos", byToday},       {"gtInfVen", byDate},
+    {"descuentos", byDate},    {"gthora", byDate}, {"gtvacuno", byWrittenDate},
 };
 
 Values bounds(QDate first, QDate last) { return {first, last.addDays(1)}; }
@@ -58,10 +58,8 @@ void deleteRows(const PeticionPurga& peticion) {
             if (table.period == byWrittenDate && !Parametros.UsarFichasVacuno) continue;
             if (peticion.sinArchivadas && isArchived(table)) continue;
             WaitNotice::tell(noticeText, table.name);
-            const QString sql = u"delete from %1"_qs.arg(table.name);
-            const int rows = *table.period ? base.execute(sql + " where " + table.period,
-                                                          bounds(peticion.desde, peticion.hasta))
-                                           : base.execute(sql);
+            const int rows = base.execute(u"delete from %1 where %2"_qs.arg(table.name, table.period),
+                                          bounds(peticion.desde, peticion.hasta));
             if (rows > 0) deleted += u"%1 %2"_qs.arg(table.name).arg(rows);
         }
     });

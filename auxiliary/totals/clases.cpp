@@ -25,7 +25,7 @@ ClaseTotales secciones() {
              {"codi_ident", Txt::RotuloSeccion, 800 - 10 * x, 0},
              {"codi_fam", Txt::Familia, 800, 7 - 2 * s},
              {"txt_fam", Txt::Texto + " " + Txt::Familia, 900, 7 - s, Texto},
-             {"tiquets", Txt::Tiquets, 1000 - 100 * x, 7 - s, Suma},
+             {"tiquets", Txt::Tiquets, 1000 - 100 * x, 7 - s},  // no sum: a ticket counts in each family
              {"operacion", Txt::OperacionesAbreviado, 1200 - 50 * x, 7 - s, Suma},
              {"peso", Txt::Peso, 700, 7, Suma},
              {"unidades", Txt::Unidades, 999 - 50 * x, 7, Suma},

@@ -9,14 +9,6 @@
 
 namespace {
 
-// The amount without its decimal sign, as many decimals as it has, up to four: 12.5 gives 125, 12.00
-// gives 12.
-QString amountDigits(double amount) {
-    const auto decimals = int(qMin<qsizetype>(4, plainNumber(amount).section(u'.', 1).size()));
-    const QString rounded = plainNumber(roundHalfUp(amount, decimals));
-    return rounded.section(u'.', 0, 0) + rounded.section(u'.', 1).leftJustified(decimals, u'0');
-}
-
 QString formatOf(int ticketType) {
     static const char* const columns[] = {"cb_vnt", "cb_ev1", "cb_ev2", "cb_vnt",
                                           "cb_ev1", "cb_ev2", "cb_vnt", "cb_vnt"};
@@ -40,7 +32,7 @@ QString GenerarCodigoBarras(const DatosCodigoBarras& datos, int articulo) {
         switch (letter.unicode()) {
             case u'I':
                 if (datos.importe < 0) return {};
-                value = amountDigits(datos.importe);
+                value = withDecimals(datos.importe * UnidadesPorMoneda(), 0);
                 break;
             case u'N':
                 value = QString::number(datos.balanza);

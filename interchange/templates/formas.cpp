@@ -26,15 +26,6 @@ QString Casilla::conComa(double numero, int decimales) const {
     return formatic(plainNumber(numero).replace(u'.', u','), decimales, ancho);
 }
 
-namespace {
-
-QString medida(const Casilla& c, double escala, int decimales) {
-    const double valor = c.valor().number();
-    return c.linea.decimal ? c.conComa(valor, decimales) : c.conSentido(valor * escala);
-}
-
-}  // namespace
-
 namespace forma {
 
 QString Libre(const Casilla& c) { return c.comoTexto(c.extra); }
@@ -54,8 +45,16 @@ QString Dinero(const Casilla& c) {
     return c.conComa(valor, 2);
 }
 
-QString Peso(const Casilla& c) { return medida(c, 1000, 3); }
-QString Porcentaje(const Casilla& c) { return medida(c, 100, 2); }
+QString Peso(const Casilla& c) {
+    const double kilos = c.valor().number();
+    if (!c.linea.decimal) return c.conSentido(kilos * 1000);
+    return c.conComa(c.linea.repetida && !Parametros.ExportValorAbsoluto ? -kilos : kilos, 3);
+}
+
+QString Porcentaje(const Casilla& c) {
+    const double valor = c.valor().number();
+    return c.linea.decimal ? c.conComa(valor, 2) : c.conSentido(valor * 100);
+}
 
 QString Fecha(const Casilla& c) { return c.comoTexto(FormatearFechaExport(c.valor().text())); }
 QString Hora(const Casilla& c) { return c.comoTexto(FormatearHoraExport(c.valor().text())); }

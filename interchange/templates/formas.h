@@ -47,7 +47,7 @@ QString Numero(const Casilla& c);
 QString Tienda(const Casilla& c);
 QString Signo(const Casilla& c);
 
-// These three have a decimal form, and change their sign in a repeated line.
+// These three have a decimal form. In a repeated line they change their sign, but there only the weight does.
 QString Dinero(const Casilla& c);
 QString Peso(const Casilla& c);
 QString Porcentaje(const Casilla& c);

@@ -118,10 +118,8 @@ Registro RegistroSEC() {
 }
 
 Registro RegistroART() {
-    // Its readers expect the day of the run here, whichever day is written.
-    const QString hoy = QDate::currentDate().toString(u"ddMMyy");
     return {"ART ",
-            {{}, [hoy](const DatosCampo&) { return hoy; }}, ",",
+            fecha("strftime('%d/%m/',fecha)||substr(fecha,3,2)"), ",",
             entero("plu", 6), ",",
             {{"des_plu1"}, descripcion}, ",",
             entero("codi_ident", 3), ",",

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int ultimoVendedorEscrito = 100;
-
 QString importe(double valor, int ancho) {
     return regionalText(roundHalfEven(valor, 2)).rightJustified(ancho);
 }
@@ -33,7 +31,7 @@ QStringList pagos(const TotalesTiquets& totales) {
                           " Pago total Tarjeta : " + importe(totales.TotPago[1], 16),
                           " Pago total Cheque  : " + importe(totales.TotPago[2], 16), RenglonGuiones()};
     for (const auto& [vendedor, pago] : totales.TotVendedorPago) {
-        if (vendedor < 1 || vendedor > ultimoVendedorEscrito || pago == TotalesTiquets::PorPago{}) continue;
+        if (pago == TotalesTiquets::PorPago{}) continue;
         renglones += u" Vendedor %1 -> Efectivo:%2 Tarjeta:%3 Cheque:%4"_qs.arg(
             QString::number(vendedor), importe(pago[0], 10), importe(pago[1], 10), importe(pago[2], 10));
     }

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int ultimoVendedor = 600;
-
 // Rounded at each step, so that a year's sum carries no binary dust into a half cent or a zero.
 void sumar(double& suma, double importe) {
     if (importe != 0) suma = std::rint((suma + importe) * 1e6) / 1e6;
@@ -15,9 +13,7 @@ void sumarPago(TotalesTiquets& totales, const Tiquet& tiquet) {
     const auto pago = size_t(tiquet.tipoPago);
     if (pago >= totales.TotPago.size()) return;
     sumar(totales.TotPago[pago], tiquet.importe);
-    const double vendedor = roundHalfEven(regionalNumber(tiquet.vended).value_or(-1));
-    if (vendedor >= 0 && vendedor <= ultimoVendedor)
-        sumar(totales.TotVendedorPago[int(vendedor)][pago], tiquet.importe);
+    sumar(totales.TotVendedorPago[leadingWhole(tiquet.vended)][pago], tiquet.importe);
 }
 
 void sumar(TramoIva& suma, const TramoIva& tramo) {

@@ -23,7 +23,7 @@ struct TotalesTiquets {
     using PorPago = std::array<double, 3>;  // cash, card, cheque
 
     PorPago TotPago = {};
-    std::map<int, PorPago> TotVendedorPago;  // sellers 0 to 600
+    std::map<int, PorPago> TotVendedorPago;  // 0: without a seller's number
     std::vector<TramoIva> TotIva;
     QDate FechaPrimera{2099, 1, 1}, FechaUltima{1961, 1, 1};
 };

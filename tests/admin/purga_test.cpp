@@ -38,7 +38,7 @@ TEST_F(PurgaTotales, DeletesBothEndsOfThePeriod) {
     for (const char* table : {"cabecera", "tickets"})
         EXPECT_EQ(content(shop, u"select d_fecha from %1"_qs.arg(table)), kept) << table;
     EXPECT_EQ(content(shop, "select fecha from gtvacuno"), "01/03/26 / 04/03/26");
-    EXPECT_EQ(content(shop, "select count(*) from rechazos"), "0");
+    EXPECT_EQ(content(shop, "select count(*) from rechazos"), "1") << "its rows have no date";
     EXPECT_EQ(refreshed, 1);
     EXPECT_EQ(person.waits.size(), 13);
 
@@ -46,6 +46,9 @@ TEST_F(PurgaTotales, DeletesBothEndsOfThePeriod) {
     ASSERT_EQ(copies.size(), 1);
     EXPECT_EQ(copies[0].size(), 24);
     EXPECT_EQ(content(Database::open(path("borrados/" + copies[0])), "select count(*) from tickets"), "4");
+
+    PurgarTotales({.desde = QDate::currentDate(), .hasta = QDate::currentDate()});
+    EXPECT_EQ(content(shop, "select count(*) from rechazos"), "0");
 }
 
 TEST_F(PurgaTotales, DeletesNothingWithoutItsTotalsFile) {

@@ -61,7 +61,7 @@ TEST_F(Totales, FiltersSumsAndSorting) {
     EXPECT_EQ(entries(FiltroModo), (QStringList{"Venta", "Autoservicio"}));
     EXPECT_EQ(column(-1), (QStringList{"0,1", "40", "0,2", "1234567,59"}));
     EXPECT_EQ(list.cell(0, 4), "0");
-    Label& sum = window.label("LblTot", 4);
+    Label& sum = window.label("LblTot", 3);
     EXPECT_EQ(sum.text(), "1234607,89");
     list.setColumnWidth(0, 90);
     EXPECT_NEAR(sum.x(), list.columnViewportPosition(8), 2);

@@ -24,9 +24,9 @@ TEST_F(CodigoBarras, ByTheFormatOfTheShop) {
         return GenerarCodigoBarras(ticket, 900);
     };
     EXPECT_EQ(withFormat("20TTTTIIIIII", 12.34), "2000570012340");
-    const std::pair<double, const char*> amounts[] = {{12.5, "000125"},  {12, "000012"},
-                                                      {0.07, "000007"},  {1.23456, "012346"},
-                                                      {1.005, "001005"}, {0.57, "000057"}};
+    const std::pair<double, const char*> amounts[] = {{14.5, "001450"}, {12, "001200"},
+                                                      {0, "000000"},    {1.005, "000101"},
+                                                      {0.57, "000057"}, {12345.67, "234567"}};
     for (const auto& [amount, text] : amounts)
         EXPECT_EQ(withFormat("200000IIIIII", amount).mid(6, 6), text) << amount;
     for (const char* unusable : {"20TTTTIIIII", "20TTTTIIIIIII", "20TTTTIIIIIi", ""})

@@ -36,7 +36,7 @@ TEST_F(ConTiquets, TheTextReportLineByLine) {
     shop.execute("update tickets set code='1234567890'");
     vender({{"tipoPago", 1}, {"importe", 4.5}});
     vender({{"importe", 99}, {"stpetic", "64"}, {"base0", 99}}, 1);
-    vender({{"importe", 1}, {"vended", "101"}, {"base0", 0.5}});
+    vender({{"importe", 1}, {"vended", "601"}, {"base0", 0.5}});
     vender({{"importe", 2}, {"vended", "x"}, {"typtic", "13"}, {"base0", 2}});
     const QStringList esperados{" Casa Peña",
                                 "Vigo",
@@ -56,7 +56,9 @@ TEST_F(ConTiquets, TheTextReportLineByLine) {
                                 " Pago total Tarjeta :               15",
                                 " Pago total Cheque  :                0",
                                 guiones,
+                                " Vendedor 0 -> Efectivo:         2 Tarjeta:         0 Cheque:         0",
                                 " Vendedor 7 -> Efectivo:         0 Tarjeta:        15 Cheque:         0",
+                                " Vendedor 601 -> Efectivo:         1 Tarjeta:         0 Cheque:         0",
                                 guiones,
                                 "Detalle de Tiquets"};
     const QStringList renglones = informe();

@@ -94,11 +94,11 @@ TEST_F(ExportTickets, ALinesElementsAndItsCancellation) {
 
     shop.execute("update tickets set lincan='1'");
     for (const char* name : {"b", "b.csv"})
-        makeTemplate(name, 5, {{8, 4}, {9, 6}, {10, 5}, {12, 5}, {15, 1}, {24, 3}, {27, 5}, {29, 4}});
+        makeTemplate(name, 5, {{8, 4}, {9, 6}, {10, 6}, {12, 6}, {15, 1}, {24, 3}, {27, 5}, {29, 4}});
     EXPECT_EQ(exported("b"),
-              "0500 000250 00500 00500 + 300 02100 0100 / -500 -00250 -0500 -0500 + 300 -2100 -100");
+              "0500 000250 000500 000500 + 300 02100 0100 / -500 -00250 -00500 -00500 + 300 -2100 -100");
     EXPECT_EQ(exported("b.csv"),
-              "5,00 000,00 0,500 0,500 + 300 21,00 1,00 / 5,00 000,00 0,500 0,500 + 300 21,00 1,00");
+              "5,00 000,00 00,500 00,500 + 300 21,00 1,00 / 5,00 000,00 -0,500 -0,500 + 300 21,00 1,00");
 
     shop.execute("update tickets set units=2,amount=-1");
     placeMarker(path("quorvel.txt"));
