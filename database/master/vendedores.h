@@ -32,8 +32,8 @@ std::optional<VendedorLeido> LeerVendedor(int numero);
 // The keys of a department that others than this seller have, and who: "7 ANA".
 QMap<int, QString> TeclasDeVendedores(int departamento, int salvo);
 
-// For imports, whose files may give none: the first free key of the department to a seller without one.
-void DarTeclaSiFalta(const Database& tienda, const Value& vendedor);
+// To whom an import's file gives no key: the first free one of the department, unless she has one of her own.
+void DarTeclaLibre(const Database& tienda, const Value& vendedor);
 
 ResultadoVendedor GuardarVendedor(const RegVendedor& vendedor, const QString& imagen);
 ResultadoVendedor BorrarVendedor(const RegVendedor& vendedor);

@@ -175,6 +175,8 @@ int departmentOn(const Database& shop, const Value& section, int own, bool stand
 void storeSeller(const ImportRun& run, Columns columns, const Counters& counters) {
     const auto& [sections, namesFurther] = counters;
     const Value seller = valueOf(columns, "ident_vend");
+    const bool givesKey = std::ranges::any_of(
+        columns, [](const ColumnValue& one) { return qstrcmp(one.name, "tec_vend") == 0; });
     Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0", {seller});
     const int own = row.eof() ? 0 : int(row["dpto"].whole());
     const int given = int(columns.takeFirst().value.whole()), number = given ? given : sections.firstKey();
@@ -200,12 +202,11 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
             {"dpto", givesDepartment ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
     }
     if (own == 0) {
-        // Without these no scale would offer him.
-        columns.append({"visible", true});
-        columns.prepend({"tec_vend", 0});  // unless it is given
+        columns.append({"visible", true});  // else no scale would offer him
+        if (!givesKey) columns.append({"tec_vend", 0});
     }
     storeRow(row, columns + Columns{{"tienda", 0}, {"prog_vend", "*"}, {"tran_vend", PorEnviar}});
-    DarTeclaSiFalta(run.shop, seller);
+    if (!givesKey) DarTeclaLibre(run.shop, seller);
 }
 
 }  // namespace

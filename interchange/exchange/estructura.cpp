@@ -55,10 +55,12 @@ bool deleteScale(LineaEntrada& linea) {
     return stored;
 }
 
+constexpr Campo sellersCode{5, 4}, sellersKey{9, 4};
+
 bool saveSeller(LineaEntrada& linea) {
     constexpr int longestWithoutPicture = 45;
     if (texto(linea.texto, {3, 1}) != u'0') throw LineaErronea("departamento");
-    const int code = entero(linea.texto, {5, 4}), key = entero(linea.texto, {9, 4});
+    const int code = entero(linea.texto, sellersCode), key = entero(linea.texto, sellersKey);
     VendedorLeido seller = LeerVendedor(code).value_or(VendedorLeido());
     seller.ident_vend = code;
     if (seller.dpto == 0) {  // nobody has placed her yet
@@ -69,9 +71,14 @@ bool saveSeller(LineaEntrada& linea) {
     if (key != 0) seller.tec_vend = key;
     seller.nombre = texto(linea.texto, {13, 30});
     if (linea.texto.size() > longestWithoutPicture) seller.imagen = recortado(linea.texto, {43});
-    const bool stored = guardado(GuardarVendedor(seller, seller.imagen));
-    if (stored) DarTeclaSiFalta(linea.tienda, code);
-    return stored;
+    return guardado(GuardarVendedor(seller, seller.imagen));
+}
+
+// Not before all others have theirs.
+bool giveKey(LineaEntrada& linea) {
+    linea.dato = QString();
+    if (numero(linea.texto, sellersKey) == 0) DarTeclaLibre(linea.tienda, numero(linea.texto, sellersCode));
+    return true;
 }
 
 bool deleteSeller(LineaEntrada& linea) {
@@ -134,7 +141,8 @@ const Procesador ImportarGlobalDatEquipos{ListasGlobalDat::Equipos, LetraPropia,
     {"0", "  + Eqp. ", "  + Eqp. ", saveScale}}};
 const Procesador ImportarGlobalDatVendedores{ListasGlobalDat::Vendedores, '3', {
     {"1", "  - Vnd. ", "  - Vnd. ", deleteSeller},
-    {"0", "  + Vnd. ", "  + Vnd. ", saveSeller}}};
+    {"0", "  + Vnd. ", "  + Vnd. ", saveSeller},
+    {"0", "", "", giveKey}}};
 const Procesador ImportarGlobalDatClientes{ListasGlobalDat::Clientes, SinLetra, {{"", "", "", saveCustomer}}};
 const Procesador ImportarGlobalDatCodBar{ListasGlobalDat::CodBar, '7', {
     {"1", "  - CB. ", "  - CB. ", deleteFormats},

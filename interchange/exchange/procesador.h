@@ -35,7 +35,7 @@ constexpr char LetraPropia = '*', SinLetra = '\0';
 struct Procesador {
     ListasGlobalDat::Lista lista;
     char letraRechazo;
-    Pasada pasadas[2];  // deletions come before additions, whatever their order in the file
+    Pasada pasadas[3];  // deletions come before additions, whatever their order in the file
 };
 
 extern const Procesador ImportarGlobalDatSecciones, ImportarGlobalDatEquipos, ImportarGlobalDatCodBar,

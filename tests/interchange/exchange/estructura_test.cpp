@@ -70,8 +70,17 @@ TEST_F(ImportStructure, Sellers) {
     EXPECT_EQ(refused(), QStringList({"301000070012ANA", "300100000012ANA", "30010x070012"}));
 
     // Systems that know no keys send 0000.
-    import({QString(ana).replace(8, 4, "0000"), "G00100010000EVA", "G00100020000IVAN"});
-    EXPECT_EQ(rows("select ident_vend,tec_vend from vendedor where borrado=0"), "7|12 / 1|1 / 2|2");
+    const QString anaWithoutKey = QString(ana).replace(8, 4, "0000");
+    for (const auto& [ivans, keys] : {std::pair("0000", "7|12 / 1|1 / 2|2"),
+                                      {"0001", "7|12 / 1|2 / 2|1"},
+                                      {"0012", "7|1 / 1|2 / 2|12"}}) {
+        shop.execute("delete from vendedor where ident_vend<>7");
+        for (int night = 1; night <= 2; ++night) {
+            EXPECT_EQ(import({anaWithoutKey, "G00100010000EVA", u"G0010002%1IVAN"_qs.arg(ivans)}), R::Hecho);
+            EXPECT_EQ(rows("select ident_vend,tec_vend from vendedor where borrado=0"), keys);
+        }
+    }
+    import({ana, "G10100020012"});
 
     const QString eva = "G00100090012EVA";
     EXPECT_EQ(import({eva, "G00100070013ANA"}), R::Hecho);
