@@ -11,7 +11,6 @@
 #include "scale/capture/capturas.h"
 #include "scale/capture/paso.h"
 #include "scale/link/conexion.h"
-#include "scale/link/texto.h"
 #include "scale/send/articulobalanza.h"
 
 namespace {
@@ -86,14 +85,13 @@ void ponerMostrador(const Database& tienda, Recordset& fila, const Value& balanz
     }
 }
 
-// Whether the scale has this name or text of the shop. Which sign stands there for "'" or "&" depends on the
-// version that has sent it.
+// Which sign a scale has for "'" or "&" depends on the version that has sent the name or text.
+QString sinSignos(const Value& valor) {
+    QString texto = valor.text();
+    for (const QChar signo : {u'&', u'\'', u'.', u'´'}) texto.replace(signo, u' ');
+    return trimBlanks(texto);
+}
 bool esElMismo(const Value& enBalanza, const Value& deLaTienda) {
-    const auto sinSignos = [](const Value& valor) {
-        QString texto = valor.text();
-        for (const QChar signo : {u'&', u'\'', u'.', u'´'}) texto.replace(signo, u' ');
-        return Value(trimBlanks(texto));
-    };
     return yaVale(sinSignos(enBalanza), sinSignos(deLaTienda));
 }
 
@@ -106,7 +104,7 @@ void ponerNombres(Recordset& fila, const FilaBalanza& articulo, const Value& pri
         return esElMismo(articulo["shortname"], nombreCortoArticulo(una)) &&
                esElMismo(articulo["name"], nombreArticulo(una, otra, nombreCorto));
     };
-    const bool copia = esElMismo(articulo["name"], ConvertirTextoBalanza(segunda.text()));
+    const bool copia = trimBlanks(segunda.text()) == larga.text();
     const Value ninguna = "";
     for (const Value& otra : {copia ? ninguna : segunda, copia ? segunda : ninguna, larga})
         for (const Value& una : {primera, corta, larga}) {
@@ -185,9 +183,9 @@ void CapturaTextosArticulos() {
             EscribirLog(u"QNMain:%1"_qs.arg(Estado.VersionMayor));
             Recordset lineas = tienda.query(textosTienda, {articulo["code"]});
             // Older versions sent the lines without blanks between them.
-            const auto letras = [](const QString& uno) { return QString(uno).remove(u' '); };
-            const bool deLineas = !isBlank(texto.text()) && !lineas.eof() &&
-                                  esElMismo(letras(texto.text()), letras(textoDeLineas(lineas["lineas"])));
+            const auto letras = [](const Value& uno) { return sinSignos(uno).remove(u' '); };
+            const bool deLineas = !letras(texto).isEmpty() && !lineas.eof() &&
+                                  yaVale(letras(texto), letras(textoDeLineas(lineas["lineas"])));
             Recordset fila = tienda.query("select * from text15 where codigo=?", {articulo["code"]});
             if (fila.eof() && (deLineas || isBlank(texto.text())) && isBlank(texto2.text())) return;
             editarOAnadir(fila);

@@ -214,7 +214,7 @@ TEST_F(Capture, ANameThatDiffersInItsSignsIsTheSame) {
         {"", "", "Fish & Chips", "Fish & Chips|"},
         {"", "", "Côte d'agneau", "Côte d'agneau|"},
         {"Côte d'agneau", "", "Côte d.agneau", "Côte d'agneau|"},
-        {"Côte d'agneau", "Côte d.agneau", "Côte d´agneau", "Côte d'agneau|"},  // taken over twice before
+        {"Fish & Chips", "Fish & Chips", "Fish   Chips", "Fish & Chips|Fish & Chips"},  // as it was typed
         {"Côte d'agneau", "", "Côte d´agnelle", "Côte d´agnelle|"},
     };
     for (const auto& [first, second, onScaleNow, expected] : cases) {
@@ -224,8 +224,8 @@ TEST_F(Capture, ANameThatDiffersInItsSignsIsTheSame) {
         CapturaArticulos();
         EXPECT_EQ(inShop("select des_plu1,des_plu2 from articulo where codigo=101"), expected) << onScaleNow;
     }
-    shop.execute("update articulo set des_plu3='carn d''anyell' where codigo=101");
-    onScale("update items set text='carn d.anyell',text2='' where code=101");
+    shop.execute("update articulo set des_plu3='carn d''anyell&sal' where codigo=101");
+    onScale("update items set text='carn d.anyell&sal',text2='' where code=101");
     CapturaTextosArticulos();
     EXPECT_EQ(inShop("select text1 from text15 where codigo=101"), "");
 }

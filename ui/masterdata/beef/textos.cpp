@@ -56,6 +56,7 @@ Form4::Form4()
         fields.bind(line, texts.lineas[index], withSigns, withLineFeeds);
         line.installEventFilter(this);
         on(line, &QLineEdit::cursorPositionChanged, [this] { justMarked = nullptr; });
+        on(line, &QLineEdit::textChanged, [this] { selectionLength = 0; });
     }
     on(button("CmdU"), [this] { markUp("<b>", "</b>"); });
     on(button("CmdCR"), [this] { markUp(lineFeedSign, {}); });
