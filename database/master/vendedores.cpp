@@ -32,10 +32,10 @@ QMap<int, QString> TeclasDeVendedores(int departamento, int salvo) {
 }
 
 void DarTeclaLibre(const Database& tienda, const Value& vendedor) {
-    // Colleagues on different counters may have the same one.
+    // Colleagues on different counters may have the same one, and whoever is hidden doesn't need it.
     const char* const sharesHers =
         "exists (select 1 from vendedor as otra where borrado=0 and ident_vend<>ella.ident_vend"
-        " and dpto=ella.dpto and tec_vend=ella.tec_vend"
+        " and visible<>0 and dpto=ella.dpto and tec_vend=ella.tec_vend"
         " and (ifnull(ella.secc_maqui,0)=0 or ifnull(otra.secc_maqui,0) in (0,ella.secc_maqui)))";
     tienda.execute(
         u"with recursive tecla(n) as (select 1 union all select n+1 from tecla)"

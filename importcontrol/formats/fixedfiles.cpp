@@ -206,7 +206,7 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
         if (!givesKey) columns.append({"tec_vend", 0});
     }
     storeRow(row, columns + Columns{{"tienda", 0}, {"prog_vend", "*"}, {"tran_vend", PorEnviar}});
-    if (!givesKey) DarTeclaLibre(run.shop, seller);
+    if (own == 0 && !givesKey) DarTeclaLibre(run.shop, seller);
 }
 
 }  // namespace

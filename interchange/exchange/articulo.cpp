@@ -130,9 +130,9 @@ bool saveArticle(LineaEntrada& linea) {
         article.precio = beside->precio100g.value_or(article.precio);
         article.tipo_iva = beside->tipo_iva;
         article.tara = beside->tara;
-        // Each shop has a keyboard of its own.
+        // Each shop has a keyboard of its own: one without this key takes it from no other.
         if (Recordset own = ArticuloVivo(linea.tienda, article.codigo); !own.eof())
-            article.onkey = own["onkey"].isTrue();
+            article.onkey = article.onkey || own["onkey"].isTrue();
     }
     const ResultadoArticulo saved = AltaArticuloMod(article);
     if (!guardado(saved) || !hasMore) return guardado(saved);

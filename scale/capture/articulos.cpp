@@ -85,13 +85,14 @@ void ponerMostrador(const Database& tienda, Recordset& fila, const Value& balanz
     }
 }
 
-// Which sign a scale has for "'" or "&" depends on the version that has sent the name or text.
-QString sinSignos(const Value& valor) {
-    QString texto = valor.text();
-    for (const QChar signo : {u'&', u'\'', u'.', u'´'}) texto.replace(signo, u' ');
-    return trimBlanks(texto);
-}
+// Whether the scale has this name or text of the shop. Which sign stands there for "'" or "&" depends on the
+// version that has sent it.
 bool esElMismo(const Value& enBalanza, const Value& deLaTienda) {
+    const auto sinSignos = [](const Value& valor) {
+        QString texto = valor.text();
+        for (const QChar signo : {u'&', u'\'', u'.', u'´'}) texto.replace(signo, u' ');
+        return Value(trimBlanks(texto));
+    };
     return yaVale(sinSignos(enBalanza), sinSignos(deLaTienda));
 }
 
@@ -182,9 +183,11 @@ void CapturaTextosArticulos() {
             if (isBlank(texto.text()) && isBlank(articulo["text2"].text())) return;
             EscribirLog(u"QNMain:%1"_qs.arg(Estado.VersionMayor));
             Recordset lineas = tienda.query(textosTienda, {articulo["code"]});
-            // Older versions sent the lines without blanks between them.
-            const auto letras = [](const Value& uno) { return sinSignos(uno).remove(u' '); };
-            const bool deLineas = !letras(texto).isEmpty() && !lineas.eof() &&
+            // Older versions sent the lines without blanks between them, and other signs.
+            const auto letras = [](const Value& uno) {
+                return uno.text().remove(u' ').remove(u'&').replace(u'\'', u'.').replace(u'´', u'.');
+            };
+            const bool deLineas = !isBlank(texto.text()) && !lineas.eof() &&
                                   yaVale(letras(texto), letras(textoDeLineas(lineas["lineas"])));
             Recordset fila = tienda.query("select * from text15 where codigo=?", {articulo["code"]});
             if (fila.eof() && (deLineas || isBlank(texto.text())) && isBlank(texto2.text())) return;

@@ -130,12 +130,13 @@ TEST_F(ExportFile, ATransferBringsTheTextsAndEmptiesNoneThatWasWrittenThere) {
         EXPECT_EQ(rows("select tran_plu from articulo") != "*", one.resent);
     }
     TransferenciaGlobalDat transfer;
+    shop.execute("update articulo set onkey=0");
     Exporta_globaldat_art(shop, &transfer);
     shop.execute("update lintxt2040 set txt_21='eggs',txt_22='more',txt_41='far'");
     shop.execute("update text15 set text1='old',text2='written here',tran_txt15=''");
-    shop.execute("update articulo set onkey=0");
+    shop.execute("update articulo set onkey=-1");
     ImportarGlobalDat(transfer.fueraDeLinea);
-    EXPECT_EQ(rows("select onkey from articulo"), "0") << "its keyboard is its own";
+    EXPECT_EQ(rows("select onkey from articulo"), "-1") << "its keyboard is its own";
     EXPECT_EQ(rows("select txt_21,txt_22,txt_40,txt_41 from lintxt2040"), "nuts||milk|far");
     EXPECT_EQ(rows("select text1,text2,tran_txt15 from text15"), "Irlanda|written here|");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("sustituye al de esta tienda: old written here"));
