@@ -38,10 +38,11 @@ void DarTeclaLibre(const Database& tienda, const Value& vendedor) {
         " and visible<>0 and dpto=ella.dpto and tec_vend=ella.tec_vend"
         " and (ifnull(ella.secc_maqui,0)=0 or ifnull(otra.secc_maqui,0) in (0,ella.secc_maqui)))";
     tienda.execute(
-        u"with recursive tecla(n) as (select 1 union all select n+1 from tecla)"
-        " update vendedor as ella set tec_vend=(select n from tecla where not exists"
-        " (select 1 from vendedor where borrado=0 and dpto=ella.dpto and tec_vend=n) limit 1)"
-        " where borrado=0 and ident_vend=? and (ifnull(tec_vend,0)=0 or %1)"_qs.arg(sharesHers),
+        u"with taken as (select tec_vend as k from vendedor where borrado=0 and tec_vend>0"
+        " and dpto=(select dpto from vendedor where borrado=0 and ident_vend=?1))"
+        " update vendedor as ella set tec_vend="
+        "(select min(k)+1 from (select 0 as k union select k from taken) where k+1 not in taken)"
+        " where borrado=0 and ident_vend=?1 and (ifnull(tec_vend,0)=0 or %1)"_qs.arg(sharesHers),
         {vendedor});
 }
 
