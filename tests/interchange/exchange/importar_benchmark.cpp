@@ -14,7 +14,6 @@ TEST_F(ExchangeShop, TenThousandArticles) {
         return measure([&] { EXPECT_EQ(import(lines), ResultadoGlobalDat::Hecho); });
     };
     report("global.dat, 10,000 new articles", imported(), {.seconds = 10});
-    report("again: names stored whole", imported());
     report("again: unchanged", imported(), {.seconds = 5});
     EXPECT_EQ(shop.value("select count(*) from articulo").whole(), 10000);
 
