@@ -5,6 +5,7 @@
 #include "database/articles/articulos.h"
 #include "database/master/mostradores.h"
 #include "database/master/numeros.h"
+#include "database/schema/largos.h"
 #include "platform/files/paths.h"
 #include "platform/files/textfile.h"
 #include "platform/text/records.h"
@@ -27,7 +28,8 @@ QList<PuestoFamilia> placesWhere(const QString& rest, int number) {
 
 ResultadoFamilia GuardarFamilia(const RegFamilia& familia) {
     if (familia.codi_fam == 0) return ResultadoFamilia::Hecho;
-    const QString name = isBlank(familia.txt_fam) ? standardName(familia.codi_fam) : familia.txt_fam.left(35);
+    const QString name = isBlank(familia.txt_fam) ? standardName(familia.codi_fam)
+                                                  : familia.txt_fam.left(LargoColumna("fam_code", "txt_fam"));
     Columns columns{
         {"codi_fam", familia.codi_fam}, {"txt_fam", name},
         {"posicion", familia.posicion}, {"index", familia.posicion},

@@ -175,8 +175,6 @@ int departmentOn(const Database& shop, const Value& section, int own, bool stand
 void storeSeller(const ImportRun& run, Columns columns, const Counters& counters) {
     const auto& [sections, namesFurther] = counters;
     const Value seller = valueOf(columns, "ident_vend");
-    const bool givesKey = std::ranges::any_of(
-        columns, [](const ColumnValue& one) { return qstrcmp(one.name, "tec_vend") == 0; });
     Recordset row = run.shop.query("select * from vendedor where ident_vend=? and borrado=0", {seller});
     const int own = row.eof() ? 0 : int(row["dpto"].whole());
     const int given = int(columns.takeFirst().value.whole()), number = given ? given : sections.firstKey();
@@ -201,12 +199,13 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
             {"fecha", QDateTime::currentDateTime()},
             {"dpto", givesDepartment ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
     }
-    if (own == 0) {
-        columns.append({"visible", true});  // else no scale would offer him
-        if (!givesKey) columns.append({"tec_vend", 0});
-    }
+    if (own == 0) columns.append({"visible", true});  // else no scale would offer him
+    const bool needsKey = own == 0 && std::ranges::none_of(columns, [](const ColumnValue& one) {
+                              return qstrcmp(one.name, "tec_vend") == 0;
+                          });
+    if (needsKey) columns.append({"tec_vend", 0});
     storeRow(row, columns + Columns{{"tienda", 0}, {"prog_vend", "*"}, {"tran_vend", PorEnviar}});
-    if (own == 0 && !givesKey) DarTeclaLibre(run.shop, seller);
+    if (needsKey) DarTeclaLibre(run.shop, seller);
 }
 
 }  // namespace

@@ -14,6 +14,7 @@ Value flag(const QString& text) { return leadingNumber(text) != 0; }
 Value zeroOrOne(const QString& text) { return strictWhole<qint16>(text) != 0 ? 1 : 0; }
 Value deletion(const QString& text) { return leadingNumber(text) > 1 || text == u"B" ? 2 : 0; }
 
+// A number that may mean another one, such as "1.0", is refused.
 template <class Whole>
 Value wholeOrZero(const QString& text) {
     return fitted<Whole>(regionalNumber(text) ? strictNumber(text) : 0);

@@ -48,11 +48,9 @@ Columns letteredTexts(const QString& text) {
 int articleCode(const LineaEntrada& linea) {
     if (linea.texto[0] != u'=') return numero(linea.texto, CamposTexto::codigo);
     const Values key{numero(linea.texto, {2, 2}), numero(linea.texto, {4, 4})};
-    return int(
-        linea.tienda
-            .value("select codigo from articulo where secc_maqui=? and plu=? and borrado=0 order by rowid",
-                   key)
-            .whole());
+    const Value code = linea.tienda.value(
+        "select codigo from articulo where secc_maqui=? and plu=? and borrado=0 order by rowid", key);
+    return int(code.whole());
 }
 
 // Tables that have a row for each article.

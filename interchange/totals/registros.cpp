@@ -51,6 +51,8 @@ QString fechaLinea(const DatosCampo& d) {
            cifras(leadingNumber(texto.right(2)), 2);
 }
 
+QString diaDeLaFila(const DatosCampo& d) { return leftField(d[0].date().toString(u"ddMMyy"), 6); }
+
 QString horaLinea(const DatosCampo& d) { return fechaLinea(d).left(4); }
 
 QString descripcion(const DatosCampo& d) { return leftField(trimBlanks(d[0].text()), 25); }
@@ -119,7 +121,7 @@ Registro RegistroSEC() {
 
 Registro RegistroART() {
     return {"ART ",
-            fecha("strftime('%d/%m/',fecha)||substr(fecha,3,2)"), ",",
+            {{"fecha"}, diaDeLaFila}, ",",
             entero("plu", 6), ",",
             {{"des_plu1"}, descripcion}, ",",
             entero("codi_ident", 3), ",",
