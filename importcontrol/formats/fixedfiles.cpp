@@ -62,7 +62,8 @@ void readCustomers(ImportRun& run) {
 // --- Tares ---
 
 Value wholeOrNone(const QString& text) {
-    return regionalNumber(text) ? roundHalfEven(strictNumber(text)) : Value();
+    const auto number = regionalNumber(text);
+    return number ? roundHalfEven(*number) : Value();
 }
 
 constexpr Place tarePlaces[] = {
@@ -199,13 +200,12 @@ void storeSeller(const ImportRun& run, Columns columns, const Counters& counters
             {"fecha", QDateTime::currentDateTime()},
             {"dpto", givesDepartment ? number : departmentOn(run.shop, section, own, stands, otherwise)}};
     }
-    if (own == 0) columns.append({"visible", true});  // else no scale would offer him
-    const bool needsKey = own == 0 && std::ranges::none_of(columns, [](const ColumnValue& one) {
-                              return qstrcmp(one.name, "tec_vend") == 0;
-                          });
-    if (needsKey) columns.append({"tec_vend", 0});
+    if (own == 0) {
+        columns.append({"visible", true});  // else no scale would offer him
+        columns.prepend({"tec_vend", 0});   // unless it is given
+    }
     storeRow(row, columns + Columns{{"tienda", 0}, {"prog_vend", "*"}, {"tran_vend", PorEnviar}});
-    if (needsKey) DarTeclaLibre(run.shop, seller);
+    if (own == 0 && row["tec_vend"].whole() == 0) DarTeclaLibre(run.shop, seller);
 }
 
 }  // namespace

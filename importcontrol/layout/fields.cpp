@@ -1,6 +1,7 @@
 #include "importcontrol/layout/fields.h"
 
 #include "importcontrol/layout/values.h"
+#include "platform/text/regional.h"
 
 namespace {
 
@@ -14,10 +15,17 @@ Value flag(const QString& text) { return leadingNumber(text) != 0; }
 Value zeroOrOne(const QString& text) { return strictWhole<qint16>(text) != 0 ? 1 : 0; }
 Value deletion(const QString& text) { return leadingNumber(text) > 1 || text == u"B" ? 2 : 0; }
 
-// A number that may mean another one, such as "1.0", is refused.
 template <class Whole>
 Value wholeOrZero(const QString& text) {
-    return fitted<Whole>(regionalNumber(text) ? strictNumber(text) : 0);
+    return fitted<Whole>(regionalNumber(text).value_or(0));
+}
+
+// Where numbers are small, a point with one or two digits behind it is a decimal sign: "5.0" days are 5, and
+// "1.095" are three years.
+template <Value (*read)(const QString&)>
+Value small(const QString& text) {
+    static const QRegularExpression point(R"(\.(\d\d?\s*)$)");
+    return read(QString(text).replace(point, regional().decimalSign + QString("\\1")));
 }
 
 using T = TxtImport;
@@ -35,8 +43,8 @@ std::span<const FieldCode> fieldCodes() {
         {"FAM",    whole32,             -1,    {T::Familia},             "codi_fam"},
         {"PRC",    lenient,             -1,    {T::Precio}},
         {"WGH",    asText,              "-1",  {T::Pesado, "/", T::NoPesado}, "codi_pes"},
-        {"CAD",    whole32,             -1,    {T::Caducidad},           "caducidad",     Compared},
-        {"PRE",    whole32,             -1,    {T::ConsumoPreferente},   "pref",          Compared},
+        {"CAD",    small<whole32>,      -1,    {T::Caducidad},           "caducidad",     Compared},
+        {"PRE",    small<whole32>,      -1,    {T::ConsumoPreferente},   "pref",          Compared},
         {"TAR",    whole32,             -1,    {T::Tara},                "tara",          Compared},
         {"ETQ",    whole32,             -1,    {T::Etiqueta},            "etq",           Compared},
         {"CBA",    asText,              "",    {T::CodigoBarras},        "art_cb"},
@@ -48,11 +56,11 @@ std::span<const FieldCode> fieldCodes() {
         {"PRC1",   strict,              0,     {T::PrecioTramo, " 1"}},
         {"TRM2",   whole32,             0,     {T::Tramo, " 2"}},
         {"PRC2",   strict,              0,     {T::PrecioTramo, " 2"}},
-        {"IVA",    wholeOrZero<qint16>, 0,     {T::TipoIva},             "tipo_iva",      Compared},
+        {"IVA",    small<wholeOrZero<qint16>>, 0, {T::TipoIva},             "tipo_iva",      Compared},
         {"TEC",    whole16,             -1,    {T::Tecla}},
         {"JTEC",   whole16,             -1,    {T::JuegoTeclas}},
-        {"NPR",    whole16,             0,     {{}, "Nº de Paquete Preseleccionado"},          "ning",    Compared},
-        {"MER",    whole16,             0,     {{}, "Merma en tanto por ciento"},              "fcb",     Compared},
+        {"NPR",    small<whole16>,      0,     {{}, "Nº de Paquete Preseleccionado"},          "ning",    Compared},
+        {"MER",    small<whole16>,      0,     {{}, "Merma en tanto por ciento"},              "fcb",     Compared},
         {"PRC100", flag,                false, {{}, "Flag Precio por 100 gramos (ZemoLabel)"}, "prc100g", Compared},
         {"BAJA",   deletion,            0,     {{}, "Baja de artículo: 2 o B"}},
         {"IMAGE",  asText,              "",    {{}, "fichero Imagen"}},

@@ -14,7 +14,7 @@ struct BadValue : LineaErronea {
 };
 
 inline double strictNumber(const QString& text) {
-    if (const auto number = ungroupedNumber(text)) return *number;
+    if (const auto number = regionalNumber(text)) return *number;
     throw BadValue(u"\"%1\" no es un número"_qs.arg(text));
 }
 

@@ -20,7 +20,7 @@ int numero(const QString& linea, Campo campo) {
 
 double decimal(const QString& linea, Campo campo) {
     const QString field = texto(linea, campo);
-    const std::optional<double> number = ungroupedNumber(field);
+    const std::optional<double> number = regionalNumber(field);
     if (!number) throw LineaErronea(u"\"%1\" (%2) no es un número"_qs.arg(field).arg(campo.desde));
     return *number;
 }

@@ -158,10 +158,6 @@ std::optional<double> regionalNumber(QStringView text) {
     return parse(number);
 }
 
-std::optional<double> ungroupedNumber(QStringView text) {
-    return text.contains(regional().groupSign) ? std::nullopt : regionalNumber(text);
-}
-
 double roundHalfEven(double x, int decimals) { return rounded(x, decimals, true); }
 double roundHalfUp(double x, int decimals) { return rounded(x, decimals, false); }
 

@@ -14,8 +14,6 @@ inline bool isDigit(QChar c) { return c >= u'0' && c <= u'9'; }  // QChar::isDig
 
 // The whole text as a number by the regional rules (blanks around allowed), or nothing.
 std::optional<double> regionalNumber(QStringView text);
-// The same for other systems' files, which have no thousands signs: their "5.0" is not 50.
-std::optional<double> ungroupedNumber(QStringView text);
 
 double roundHalfEven(double x, int decimals = 0);
 double roundHalfUp(double x, int decimals = 0);  // halves away from zero

@@ -41,6 +41,8 @@ TEST_F(ImportedArticles, WhatChangesIsSentAndNothingElse) {
         {"TXT25:9", "uno", "uno", "4", "*|*"},  {"IMAGE:9", "a.png", "b.png", "4", "|*"},
         {"CBA:13", " ", "12345678", "4", "|*"}, {"PRC1:5", "100", "100", "1", "|*"},
         {"CBA:13", "12345678", "", "4", "*|*"}, {"CBA:13", "123456789", "123456789", "4", "*|*"},
+        {"CAD:3", "5", "5.0", "4", "*|*"},      {"PRE:5", "1095", "1.095", "4", "*|*"},
+        {"IVA:4", "1", "1.00", "4", "*|*"},     {"TAR:5", "0", "0.000", "4", "*|*"},
     };
     for (const auto& change : cases) {
         SCOPED_TRACE(change.field + std::string(" ") + change.second);
@@ -105,8 +107,8 @@ TEST_F(ImportedArticles, APriceArrivesAsWrittenOrNotAtAll) {
         {"PRC:3 TXT0:6 IMAGE:5", "275|JAMÃ“N|a.png", "22", "1|0"},
         {"TXT0:3 PRC:6", "PAN|00127", "22", "1|0"},
         {"PRC:6", " ", "22", "1|0"},
-        {"CAD:3 PRC:3", "5.0|275", "22", "1|0"},
-        {"IVA:3 PRC:3", "1.0|275", "22", "1|0"},
+        {"CAD:3 PRC:3", "5.0|275", "1", "2.75|0"},
+        {"IVA:3 PRC:3", "1.0|275", "1", "2.75|0"},
         {"TXT0:3 PRC:6", "PAN|275", "1", "2.75|0"},
         {"TXT0:3 TARIF.1:6", "PAN|00127", "22", "1|0"},
         {"PRC:6", "", "99", "1|-1"},

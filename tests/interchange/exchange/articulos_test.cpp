@@ -58,15 +58,14 @@ TEST_F(ImportArticles, PricesAndPicturesFollowTheSettings) {
 
 TEST_F(ImportArticles, AFaultyLineIsRefusedAndTheOthersStored) {
     const QString noCode = article(0), noTare = article(2).replace(61, 5, "     "),
-                  grouped = article(4).replace(61, 5, "0.500"),
                   deletion = QString(article(0)).replace(1, 1, "1"),
                   badDeletion = QString(article(0)).replace(1, 7, "10000x1");
-    EXPECT_EQ(import({badDeletion, noCode, noTare, grouped, deletion, article(3)}), R::ConRechazos);
-    EXPECT_EQ(refused(), QStringList({badDeletion, deletion, noCode, noTare, grouped}));
+    EXPECT_EQ(import({badDeletion, noCode, noTare, deletion, article(3)}), R::ConRechazos);
+    EXPECT_EQ(refused(), QStringList({badDeletion, deletion, noCode, noTare}));
     EXPECT_EQ(rows("select codigo from articulo"), "3");
     EXPECT_EQ(shown[1], "NOK -->  - PLU. " + badDeletion.mid(1));
     EXPECT_EQ(shown[4], "NOK -->  + PLU. " + noTare.mid(1));
-    EXPECT_EQ(shown[6], "OK -->  + PLU. " + article(3).mid(1));
+    EXPECT_EQ(shown[5], "OK -->  + PLU. " + article(3).mid(1));
 }
 
 TEST_F(ImportArticles, DeletionsComeFirst) {
