@@ -104,10 +104,10 @@ struct Writer {
     void operator()(SaleForm) const { ponerTexto(line, field, article.por_unidades ? "U" : "W"); }
 };
 
-QString lineOf(const RegArticulo& article, bool deleted, Form form, int length) {
+QString lineOf(const RegArticulo& article, QChar action, Form form, int length) {
     QString line(length, u'0');
     line[0] = u'5';
-    line[1] = deleted ? u'1' : article.onkey ? u'0' : u'2';
+    line[1] = action;
     for (const ArticleField& field : fields)
         if (const int place = field.places[form]; place != 0 && place <= length)
             std::visit(Writer{article, line, {place, field.width}}, field.member);
@@ -130,9 +130,11 @@ bool saveArticle(LineaEntrada& linea) {
         article.precio = beside->precio100g.value_or(article.precio);
         article.tipo_iva = beside->tipo_iva;
         article.tara = beside->tara;
-        // Each shop has a keyboard of its own: one without this key takes it from no other.
-        if (Recordset own = ArticuloVivo(linea.tienda, article.codigo); !own.eof())
-            article.onkey = article.onkey || own["onkey"].isTrue();
+        // Each shop has a keyboard of its own: one without this key takes it from no other. The file may have
+        // just deleted the article that it brings anew.
+        const Value own = linea.tienda.value(
+            "select onkey from articulo where codigo=? order by borrado<>0,rowid desc", {article.codigo});
+        article.onkey = beside->onkey || own.isNull() || own.isTrue();
     }
     const ResultadoArticulo saved = AltaArticuloMod(article);
     if (!guardado(saved) || !hasMore) return guardado(saved);
@@ -175,16 +177,16 @@ RegArticulo ArticuloDeLinea(const QString& linea) {
     return article;
 }
 
-QString LineaDeArticulo(const RegArticulo& articulo, bool borrado) {
+QString LineaDeArticulo(const RegArticulo& articulo, QChar accion) {
     RegArticulo article = articulo;
     article.ning_fichero = article.ning;
     if (article.tara != std::floor(article.tara)) article.tara = 0;  // which leaves the reader's own
     article.des_plu[0] = trimBlanks(article.des_plu[0]);
-    return lineOf(article, borrado, Long, longLine);
+    return lineOf(article, accion, Long, longLine);
 }
 
-QString LineaCortaDeArticulo(const RegArticulo& articulo, bool borrado) {
-    return lineOf(articulo, borrado, Short, shortLine);
+QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion) {
+    return lineOf(articulo, accion, Short, shortLine);
 }
 
 QString LineaDeTextoLargo(int codigo, const QString& texto, int numero) {

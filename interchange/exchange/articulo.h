@@ -7,11 +7,10 @@
 // LineaErronea when a field is no number.
 RegArticulo ArticuloDeLinea(const QString& linea);
 
-// Adds or changes the article, with its key or without, or deletes it. LineaErronea when a value is too wide
-// for its field.
-QString LineaDeArticulo(const RegArticulo& articulo, bool borrado = false);
+// `accion`: '0' add or change, '1' delete. LineaErronea when a value is too wide for its field.
+QString LineaDeArticulo(const RegArticulo& articulo, QChar accion = u'0');
 
 // For the converters: the short form, which leaves VAT type, tare and bar code as they are, and the line of
 // one of an article's long texts.
-QString LineaCortaDeArticulo(const RegArticulo& articulo, bool borrado);
+QString LineaCortaDeArticulo(const RegArticulo& articulo, QChar accion);
 QString LineaDeTextoLargo(int codigo, const QString& texto, int numero = 1);

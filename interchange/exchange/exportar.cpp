@@ -166,7 +166,7 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                 // Shops of this program get the price beside the line, which has no room for a dear kilo.
                 if (onlyOurs && article.precio * UnidadesPorMoneda() >= dearKilo) inLine.prc100g = false;
                 const bool written = file.add(nameOf(article), [&] {
-                    const QStringList records{LineaDeArticulo(inLine, row["borrado"].isTrue()),
+                    const QStringList records{LineaDeArticulo(inLine, row["borrado"].isTrue() ? '1' : '0'),
                                               textLines('Z', row, CamposTexto::Z),
                                               textLines('Y', row, CamposTexto::Y)};
                     // A transfer hands them over beside the file.
@@ -175,8 +175,11 @@ std::optional<int> Exporta_globaldat_art(const Database& tienda, TransferenciaGl
                 if (written && !row["borrado"].isTrue()) {
                     if (transferencia)
                         transferencia->fueraDeLinea[article.codigo] = {
-                            article.prc100g ? std::optional(article.precio) : std::nullopt, article.tipo_iva,
-                            article.tara, LeerLineas2040(article.codigo).lineas,
+                            article.prc100g ? std::optional(article.precio) : std::nullopt,
+                            article.tipo_iva,
+                            article.tara,
+                            article.onkey,
+                            LeerLineas2040(article.codigo).lineas,
                             longTexts(tienda, article.codigo)};
                     if (!onlyOurs) tellLosses(article);
                 }

@@ -17,12 +17,14 @@ enum class ResultadoGlobalDat {
     Interrumpido,  // by an error that stands in the log, or the file has changed: keep it and import it again
 };
 
-// What the lines of an article have no room for: a price per 100 g, VAT type 0, a tare with decimals, further
-// texts. In a transfer between shops of this program the other shops get it together with the file.
+// What the lines of an article don't tell: a price per 100 g, VAT type 0, a tare with decimals, a missing
+// key, further texts. In a transfer between shops of this program the other shops get it together with the
+// file.
 struct FueraDeLinea {
     std::optional<double> precio100g;  // where that is its price; the line gives the one of a kilo
     int tipo_iva;
     double tara;         // 0: the shop keeps its own
+    bool onkey;          // false: the shop keeps what it has; a new article gets a key
     QStringList lineas;  // 21 to 40
     QStringList largos;  // the two long texts
 };

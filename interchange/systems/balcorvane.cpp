@@ -51,9 +51,9 @@ QStringList registrosDe(QString linea) {
     articulo.por_unidades = campos[Venta] != u"1";
     PonerCaducidad(articulo, campos[Dias]);
     articulo.des_plu[0] = campos[Nombre];
-    articulo.onkey = campos[Tecla] != u"0";
 
-    QStringList registros{LineaCortaDeArticulo(articulo, baja)};
+    const QChar accion = baja ? u'1' : campos[Tecla] == u"0" ? u'2' : u'0';
+    QStringList registros{LineaCortaDeArticulo(articulo, accion)};
     if (campos.size() == Texto + 1)
         registros.append(LineaDeTextoLargo(articulo.codigo, trimBlanks(campos[Texto])));
     return registros;

@@ -37,7 +37,6 @@ QStringList registrosDe(QString linea) {
     articulo.por_unidades = columnas[Saleform] == u"1";
     PonerCaducidad(articulo, columnas[Expiring]);
     articulo.des_plu[0] = descripcion;
-    articulo.onkey = true;
 
     QStringList registros{LineaDeArticulo(articulo)};
     if (!isBlank(columnas[Text]))

@@ -10,7 +10,6 @@ TEST_F(ExportFile, AnEmptyShopBecomesTheSame) {
     for (int code = 1; code <= 3; ++code) lines.append(article(code, "PAN Nº " + QString::number(code)));
     lines.append("Z000002" + filled(" DOS", 25) + filled(" TRES", 25));
     lines.append("Y000002" + filled("DOCE", 25));
-    lines[3][1] = u'2';  // without a key
     import(lines);
     const auto everything = [this] {
         return rows(
@@ -134,12 +133,19 @@ TEST_F(ExportFile, ATransferBringsTheTextsAndEmptiesNoneThatWasWrittenThere) {
     Exporta_globaldat_art(shop, &transfer);
     shop.execute("update lintxt2040 set txt_21='eggs',txt_22='more',txt_41='far'");
     shop.execute("update text15 set text1='old',text2='written here',tran_txt15=''");
-    shop.execute("update articulo set onkey=-1");
     ImportarGlobalDat(transfer.fueraDeLinea);
-    EXPECT_EQ(rows("select onkey from articulo"), "-1") << "its keyboard is its own";
     EXPECT_EQ(rows("select txt_21,txt_22,txt_40,txt_41 from lintxt2040"), "nuts||milk|far");
     EXPECT_EQ(rows("select text1,text2,tran_txt15 from text15"), "Irlanda|written here|");
     EXPECT_TRUE(readText(path("logtessel.txt")).contains("sustituye al de esta tienda: old written here"));
+
+    const QStringList anew = QStringList(QString(article(1)).replace(1, 1, "1")) + file();
+    for (const QStringList& lines : {file(), anew})
+        for (const char* key : {"-1", "0"}) {
+            shop.execute(u"update articulo set onkey=%1"_qs.arg(QLatin1String(key)));
+            replaceTextLines(path("global.dat"), lines);
+            ImportarGlobalDat(transfer.fueraDeLinea);
+            EXPECT_EQ(rows("select onkey from articulo where borrado=0"), key) << "its keyboard is its own";
+        }
 }
 
 TEST_F(ExportFile, WhatDoesNotFitIsLeftOutAndLogged) {
