@@ -61,15 +61,15 @@ bool saveSeller(LineaEntrada& linea) {
     constexpr int longestWithoutPicture = 45;
     if (texto(linea.texto, {3, 1}) != u'0') throw LineaErronea("departamento");
     const int code = entero(linea.texto, sellersCode), key = entero(linea.texto, sellersKey);
+    const QString name = texto(linea.texto, {13, 30});
     VendedorLeido seller = LeerVendedor(code).value_or(VendedorLeido());
+    const int ownKey = seller.dpto == 0 ? 0 : seller.tec_vend;
+    if (trimBlanks(seller.nombre) != trimBlanks(name)) seller = {};  // the number is somebody else's now
+    if (seller.dpto == 0) seller.visible = true;                     // nobody has placed her yet
     seller.ident_vend = code;
-    if (seller.dpto == 0) {  // nobody has placed her yet
-        seller.tec_vend = 0;
-        seller.visible = true;
-    }
     seller.dpto = entero(linea.texto, {3, 2});
-    if (key != 0) seller.tec_vend = key;
-    seller.nombre = texto(linea.texto, {13, 30});
+    seller.tec_vend = key != 0 ? key : ownKey;
+    seller.nombre = name;
     if (linea.texto.size() > longestWithoutPicture) seller.imagen = recortado(linea.texto, {43});
     return guardado(GuardarVendedor(seller, seller.imagen));
 }

@@ -50,8 +50,11 @@ TEST_F(ImportStructure, Sellers) {
             "0008"
             "0013"});
     EXPECT_EQ(rows(sellers), "7|ANA|12|1|ana.png|0");
+    import({"G00100070000EVA"});  // who has her number now
+    EXPECT_EQ(rows(sellers), "7|EVA|12|1||-1");
+    import({ana + "ana.png"});
     import({ana + QString(10, ' ')});
-    EXPECT_EQ(rows(sellers), "7|ANA|12|1||0");
+    EXPECT_EQ(rows(sellers), "7|ANA|12|1||-1");
     EXPECT_EQ(import({"H0"
                       "10"
                       "0007"
