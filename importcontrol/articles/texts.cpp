@@ -44,6 +44,12 @@ std::optional<QString> vendrapixText(const ArticleLine& line, int n) {
     return text.left(lineWidth);
 }
 
+// A label shows the lines 21 to 40 of an article without a long text.
+bool showsAnotherText(const ArticleLine& line, int n, const Value& stored, const QString& text) {
+    return n <= lastThatCounts && !isBlank(stored.text()) && trimEnd(stored.text()) != text &&
+           line.shop.value("select 1 from text15 where codigo=? and trim(text1)<>''", {line.code()}).isNull();
+}
+
 // These texts travel with their article, and another text makes it a changed one.
 void saveBesideArticle(ArticleLine& line, WatchedRow& texts) {
     texts.row.update();
@@ -125,14 +131,16 @@ void GrabarLineasTexto2040(ArticleLine& line) {
     WatchedRow texts(row);
     for (int n = firstLongLine; n <= lastLongLine; ++n) {
         if (!isNew && !record.given(TXT, n)) continue;
-        const QString asRead = record.text(TXT, n);
+        const QString column = "txt_" + QString::number(n), asRead = record.text(TXT, n);
         const QString text = trimEnd(asRead);
-        if (text.size() > longLineLimit) {
-            line.run.refuse(u"Supera 34 caracteres Código:%1 %2"_qs.arg(line.code()).arg(text));
-        } else {
-            texts.putSent("txt_" + QString::number(n),
-                          line.markers.vendrapix ? asRead.left(longLineWidth) : text);
+        if (text.size() <= longLineLimit) {
+            texts.putSent(column, line.markers.vendrapix ? asRead.left(longLineWidth) : text);
+            continue;
         }
+        const QString fault = u"Supera 34 caracteres Código:%1 %2"_qs.arg(line.code()).arg(text);
+        // Some offices have always sent such lines: their file is done where no label says anything wrong.
+        const bool matters = line.isNew || showsAnotherText(line, n, row[column], text);
+        matters ? line.run.refuse(fault) : EscribirTraza(fault);
     }
     saveBesideArticle(line, texts);
 }
