@@ -20,13 +20,20 @@ QString saleType(const ArticleLine& line) { return line.weighed() ? "W" : "U"; }
 QString picture(const RegArticuloImport& record) { return trimBlanks(record.text(IMAGE)).left(pictureWidth); }
 bool onKey(const RegArticuloImport& record) { return !record.given(ONKEY) || record.whole(ONKEY) == 1; }
 
+bool changesSaleForm(const ArticleLine& line, Recordset& row) {
+    return !line.keeps(line.run.settings.No_modWGH) && line.record.given(WGH) &&
+           row["codi_pes"].text() == (line.weighed() ? u"U" : u"W");
+}
+
 Columns barCodeColumns(const ArticleLine& line, Recordset& row) {
     const RegArticuloImport& record = line.record;
     if (!record.given(CBA)) return {};
     const QString code = record.text(CBA);
     EscribirTraza("CB:" + code + " Len:" + QString::number(code.size()));
-    // Only the place of the amount: the line gives no code.
-    if (code == u"jjjjj" && !(isBlank(row["art_cb"].text()) && isBlank(row["art_cb8"].text()))) return {};
+    // Only the place of the amount: the line gives no code, and the stored one is right for its sale form.
+    if (code == u"jjjjj" && !(isBlank(row["art_cb"].text()) && isBlank(row["art_cb8"].text())) &&
+        !changesSaleForm(line, row))
+        return {};
     if (line.afresh && code.isEmpty()) return {{"art_cb", {}}, {"art_cb8", {}}, {"art_cbtipo", {}}};
     if (code.size() < 4 || code.size() > 13) return {};
     const bool isLong = code.size() > 8;
@@ -56,8 +63,7 @@ bool fieldsDiffer(const ArticleLine& line, Recordset& row, const Columns& barCod
     const QLatin1String inUse(type == u"2" ? "art_cb" : type == u"1" ? "art_cb8" : "");
     for (const auto& [column, code] : barCode)
         if (inUse == QLatin1String(column) && differs(row[column], code)) return true;
-    return !line.keeps(line.run.settings.No_modWGH) && record.given(WGH) &&
-           row["codi_pes"].text() == (line.weighed() ? u"U" : u"W");
+    return changesSaleForm(line, row);
 }
 
 // Counter, PLU and position tell their change as they are written.
