@@ -26,11 +26,12 @@ struct DatedTable {
 constexpr const char* byDate = "fecha>=?1 and fecha<?2";
 constexpr const char* byTicketDate = "d_fecha>=?1 and d_fecha<?2";
 constexpr const char* byWrittenDate = "cdate(fecha)>=?1 and cdate(fecha)<?2";
-constexpr const char* byToday = "date('now','localtime')<?2";  // rows without a date go with today's
+// Refused articles have no date. An import takes them off the list, but for those without a code.
+constexpr const char* byCode = "codigo=0 or date('now','localtime')<?2";
 
 constexpr DatedTable tables[] = {
     {"gtsecs", byDate},        {"gtarti", byDate}, {"gtvend", byDate},          {"cabecera", byTicketDate},
-    {"tickets", byTicketDate}, {"log", byDate},    {"rechazos", byToday},       {"gtInfVen", byDate},
+    {"tickets", byTicketDate}, {"log", byDate},    {"rechazos", byCode},        {"gtInfVen", byDate},
     {"descuentos", byDate},    {"gthora", byDate}, {"gtvacuno", byWrittenDate},
 };
 

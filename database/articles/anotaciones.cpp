@@ -75,6 +75,10 @@ void AnadirFilaRechazo(const Database& shop, const RegArticulo& articulo, const 
         commonValues(articulo, !articulo.por_unidades, comment));
 }
 
+void QuitarRechazos(const Database& shop, int codigo) {
+    if (codigo != 0) shop.execute("delete from rechazos where codigo=?", {codigo});
+}
+
 void anotarPrecio(const Database& shop, const RegArticulo& articulo, int section, const QString& comment) {
     if (Parametros.LogArticulos) AnadirFilaPrecio(shop, articulo, section, comment);
 }

@@ -153,6 +153,7 @@ ResultadoArticulo AltaArticuloMod(const RegArticulo& articulo) {
     const RegArticulo given = prepared(articulo);
     const ResultadoArticulo result = storeTogether([&](const Database& shop) {
         const ResultadoArticulo result = store(shop, given);
+        QuitarRechazos(shop, given.codigo);
         anotarRechazo(shop, given, result);
         return result;
     });

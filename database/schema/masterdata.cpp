@@ -257,7 +257,7 @@ const QList<ShopTable>& masterDataTables() {
             {"tara", Double},
             {"des_plu1", Text(40)},
             {"comentario", Text()},
-        }),
+        }, {"codigo"}),
     };
     // clang-format on
     return tables;

@@ -108,6 +108,7 @@ Outcome storeArticle(ArticleLine& line, Recordset& row) {
 
 // The rows for the reports of price changes and refusals.
 void report(const ArticleLine& line) {
+    if (line.refused() || line.record.given(PRC)) QuitarRechazos(line.shop, line.code());
     if (!line.run.settings.ActivarLog || !(line.refused() || line.priceChanged)) return;
     const RegArticuloImport& record = line.record;
     const RegArticulo article{.codigo = line.code(),
