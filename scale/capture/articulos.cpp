@@ -85,15 +85,15 @@ void ponerMostrador(const Database& tienda, Recordset& fila, const Value& balanz
     }
 }
 
-// Whether the scale has this name or text of the shop. Which sign stands there for "'" or "&" depends on the
-// version that has sent it.
+// Whether the scale has this name or text as the shop sends it, or as an earlier version did: with another
+// sign for "'", and with "&" or a blank.
 bool esElMismo(const Value& enBalanza, const Value& deLaTienda) {
-    const auto sinSignos = [](const Value& valor) {
-        QString texto = valor.text();
-        for (const QChar signo : {u'&', u'\'', u'.', u'´'}) texto.replace(signo, u' ');
-        return Value(trimBlanks(texto));
-    };
-    return yaVale(sinSignos(enBalanza), sinSignos(deLaTienda));
+    const auto conBlancos = [](const Value& valor) { return trimBlanks(valor.text().replace(u'&', u' ')); };
+    QString hay = conBlancos(enBalanza);
+    const QString envia = conBlancos(deLaTienda);
+    for (qsizetype i = 0; i < qMin(hay.size(), envia.size()); ++i)
+        if (envia[i] == u'´' && (hay[i] == u'.' || hay[i] == u'\'')) hay[i] = u'´';
+    return yaVale(hay, envia);
 }
 
 // The scale has both names from the shop's lines, cut and converted. The shop keeps lines that give them, and
@@ -101,15 +101,15 @@ bool esElMismo(const Value& enBalanza, const Value& deLaTienda) {
 void ponerNombres(Recordset& fila, const FilaBalanza& articulo, const Value& primera, const Value& segunda,
                   bool nombreCorto) {
     const Value corta = fila["des_plu1"], larga = fila["des_plu2"];  // as they come from the scale
-    const auto dan = [&](const Value& una, const Value& otra) {
-        return esElMismo(articulo["shortname"], nombreCortoArticulo(una)) &&
-               esElMismo(articulo["name"], nombreArticulo(una, otra, nombreCorto));
+    const auto dan = [&](const Value& una, const Value& otra, auto igual) {
+        return igual(articulo["shortname"], nombreCortoArticulo(una)) &&
+               igual(articulo["name"], nombreArticulo(una, otra, nombreCorto));
     };
-    const bool copia = trimBlanks(segunda.text()) == larga.text();
     const Value ninguna = "";
+    const bool copia = trimBlanks(segunda.text()) == larga.text() && dan(primera, ninguna, yaVale);
     for (const Value& otra : {copia ? ninguna : segunda, copia ? segunda : ninguna, larga})
         for (const Value& una : {primera, corta, larga}) {
-            if (!dan(una, otra)) continue;
+            if (!dan(una, otra, esElMismo)) continue;
             fila["des_plu1"] = una;
             fila["des_plu2"] = otra;
             return;
@@ -183,12 +183,10 @@ void CapturaTextosArticulos() {
             if (isBlank(texto.text()) && isBlank(articulo["text2"].text())) return;
             EscribirLog(u"QNMain:%1"_qs.arg(Estado.VersionMayor));
             Recordset lineas = tienda.query(textosTienda, {articulo["code"]});
-            // Older versions sent the lines without blanks between them, and other signs.
-            const auto letras = [](const Value& uno) {
-                return uno.text().remove(u' ').remove(u'&').replace(u'\'', u'.').replace(u'´', u'.');
-            };
+            // Older versions sent the lines without blanks between them.
+            const auto letras = [](const Value& uno) { return uno.text().remove(u' ').remove(u'&'); };
             const bool deLineas = !isBlank(texto.text()) && !lineas.eof() &&
-                                  yaVale(letras(texto), letras(textoDeLineas(lineas["lineas"])));
+                                  esElMismo(letras(texto), letras(textoDeLineas(lineas["lineas"])));
             Recordset fila = tienda.query("select * from text15 where codigo=?", {articulo["code"]});
             if (fila.eof() && (deLineas || isBlank(texto.text())) && isBlank(texto2.text())) return;
             editarOAnadir(fila);
@@ -197,7 +195,7 @@ void CapturaTextosArticulos() {
             if (!articulo["plu"].isNull()) poner(fila, "plu", articulo["plu"]);
             // A text that the scale lacks doesn't empty the shop's.
             const auto conservar = [&](const char* columna, const Value& nuevo) {
-                if (!isBlank(nuevo.text()) && !esElMismo(nuevo, textoLargo(fila[columna])))
+                if (!isBlank(nuevo.text()) && !yaVale(nuevo, textoLargo(fila[columna])))
                     fila[columna] = nuevo;
             };
             // Nor does the shop get one that only repeats its lines: it would outlive a change there.

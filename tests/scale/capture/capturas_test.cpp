@@ -210,21 +210,28 @@ TEST_F(Capture, ArticlesWithTheirTexts) {
 
 // Which sign a scale has for "'" or "&" depends on the version that sent the name.
 TEST_F(Capture, ANameThatDiffersInItsSignsIsTheSame) {
-    const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
+    const struct {
+        const char *first, *second, *onScaleNow, *expected, *shortName = nullptr;
+    } cases[] = {
         {"", "", "Fish & Chips", "Fish & Chips|"},
         {"", "", "Côte d'agneau", "Côte d'agneau|"},
         {"Côte d'agneau", "", "Côte d.agneau", "Côte d'agneau|"},
         {"Fish & Chips", "Fish & Chips", "Fish   Chips", "Fish & Chips|Fish & Chips"},  // as it was typed
         {"Côte d'agneau", "", "Côte d´agnelle", "Côte d´agnelle|"},
+        {"Côte d.agneau", "", "Côte d´agneau", "Côte d´agneau|"},
+        {"Vino 1 5", "", "Vino 1.5", "Vino 1.5|"},
+        {"Pan int", "Pan int.", "Pan int.", "Pan int|Pan int.", "Pan int"},  // which begins the label's text
+        {"Pan d'or", "Pan d.or", "Pan d.or", "Pan d'or|Pan d.or"},
     };
-    for (const auto& [first, second, onScaleNow, expected] : cases) {
+    for (const auto& [first, second, onScaleNow, expected, shortName] : cases) {
         shop.execute("delete from articulo");
         shop.execute("insert into articulo(codigo,des_plu1,des_plu2) values(101,?,?)", {first, second});
-        onScale("update items set name=?,shortname=? where code=101", {onScaleNow, onScaleNow});
+        onScale("update items set name=?,shortname=? where code=101",
+                {onScaleNow, shortName ? shortName : onScaleNow});
         CapturaArticulos();
         EXPECT_EQ(inShop("select des_plu1,des_plu2 from articulo where codigo=101"), expected) << onScaleNow;
     }
-    shop.execute("update articulo set des_plu3='carn d''anyell&sal' where codigo=101");
+    shop.execute("update articulo set des_plu2='',des_plu3='carn d''anyell&sal' where codigo=101");
     onScale("update items set text='carn d.anyell&sal',text2='' where code=101");
     CapturaTextosArticulos();
     EXPECT_EQ(inShop("select text1 from text15 where codigo=101"), "");
