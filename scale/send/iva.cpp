@@ -31,14 +31,15 @@ void enviarIva(const Database& tienda) {
         } else {
             columnas.append({"percent", valor});
         }
-        // A take-over brings such names into the shop.
-        const QString comienzo = NombreDeIva(tipoTexto, {}).chopped(1);
-        if (!nombre.isEmpty() && !nombre.startsWith(comienzo)) {
+        // The program's own name follows its rate, also where a take-over has brought it into the shop.
+        const Value propio = NombreDeIva(tipoTexto, valorTexto);
+        const QString ahora = nombre.isEmpty() ? balanza.valor({tipo}, "name").text() : nombre;
+        if (!valor.isNull() && ahora.startsWith(NombreDeIva(tipoTexto, {}).chopped(1))) {
+            columnas.append({"name", propio});
+        } else if (!nombre.isEmpty()) {
             columnas.append({"name", ConvertirTextoBalanza(nombre)});
         } else {
-            const bool deOtroValor =
-                !valor.isNull() && balanza.valor({tipo}, "name").text().startsWith(comienzo);
-            (deOtroValor ? columnas : soloNuevas).append({"name", NombreDeIva(tipoTexto, valorTexto)});
+            soloNuevas.append({"name", propio});
         }
         enviarFila("el IVA " + tipoTexto, [&] { balanza.escribir({tipo}, columnas, soloNuevas); });
         AvanzarBarraMonitor();
