@@ -37,7 +37,7 @@ TEST_F(AllEditors, KeepWhatWasTypedUntilTheShopTakesIt) {
          },
          "15\n" + name + "\n\n4\n\n", "select nombre from vendedor"},
         {opened<FrmPaises>, "76\n" + name + "\n", "select nombre from paises"},
-        {opened<frmFichasVacuno>, "7\n" + name + QString(7, u'\n'), "select identificador from fichavacuno"},
+        {opened<frmFichasVacuno>, "7\n" + name + QString(8, u'\n'), "select identificador from fichavacuno"},
         {opened<Form4>, "9\n" + name + "\nPan" + QString(40, u'\n'),
          "select identificador from fichavacuno where codigo='8'"},
         {[]() -> Window& {

@@ -1,6 +1,5 @@
 #include "ui/masterdata/beef/fichas.h"
 
-#include "core/state/parametros.h"
 #include "database/master/paises.h"
 #include "platform/forms/notation.h"
 #include "platform/text/regional.h"
@@ -13,12 +12,7 @@ using namespace notation;
 constexpr int highestNumber = 999999;
 constexpr int slaughterCountry = 2, lastCountry = 3;
 
-// The first layout of the records has shorter texts, and neither batch nor dates.
-Control sinceD(const Control& control) { return Parametros.VacunoVersionD ? control : control.disabled(); }
-
-Control identity(Name name) {
-    return text(name, {.characters = 21, .rules = {.limit = Parametros.VacunoVersionD ? 20 : 10}});
-}
+Control identity(Name name) { return text(name, {.characters = 21, .rules = {.limit = 20}}); }
 
 Row countryRow(int index, TextId caption) {
     const Name next = index == lastCountry ? Name("CmdAceptar") : Name("Combo1", index + 1);
@@ -27,8 +21,8 @@ Row countryRow(int index, TextId caption) {
 }
 
 Row dateRow(int index, TextId caption) {
-    return {sinceD(label({"LblFecha", index}, caption)),
-            sinceD(text({"MaskD", index}, {.characters = 9, .mask = "00/00/00;_"}))};
+    return {label({"LblFecha", index}, caption),
+            text({"MaskD", index}, {.characters = 9, .mask = "00/00/00;_"})};
 }
 
 WindowTable table() {
@@ -43,7 +37,7 @@ WindowTable table() {
                            {label({"Label2", 0}, Txt::IdentificacionAnimal), identity("TxtAnimal")},
                            {label({"Label2", 1}, Txt::RsiSalaSacrificio), identity({"Text1", 0})},
                            {label({"Label2", 2}, Txt::RsiSalaDespiece), identity({"Text1", 1})},
-                           {sinceD(label({"Label2", 3}, Txt::Lote)), sinceD(identity({"TxtVerD", 3}))},
+                           {label({"Label2", 3}, Txt::Lote), identity({"TxtVerD", 3})},
                        })),
                  frame("Frame2", {},
                        grid({
