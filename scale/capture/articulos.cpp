@@ -106,7 +106,9 @@ void ponerNombres(Recordset& fila, const FilaBalanza& articulo, const Value& pri
                igual(articulo["name"], nombreArticulo(una, otra, nombreCorto));
     };
     const Value ninguna = "";
-    const bool copia = trimBlanks(segunda.text()) == larga.text() && dan(primera, ninguna, yaVale);
+    // The second line begins the label's text. It goes only if the first one gives the names to the letter.
+    const bool copia = trimBlanks(segunda.text()) == larga.text() && !primera.text().contains(u'\'') &&
+                       dan(primera, ninguna, yaVale);
     for (const Value& otra : {copia ? ninguna : segunda, copia ? segunda : ninguna, larga})
         for (const Value& una : {primera, corta, larga}) {
             if (!dan(una, otra, esElMismo)) continue;

@@ -222,6 +222,7 @@ TEST_F(Capture, ANameThatDiffersInItsSignsIsTheSame) {
         {"Vino 1 5", "", "Vino 1.5", "Vino 1.5|"},
         {"Pan int", "Pan int.", "Pan int.", "Pan int|Pan int.", "Pan int"},  // which begins the label's text
         {"Pan d'or", "Pan d.or", "Pan d.or", "Pan d'or|Pan d.or"},
+        {"Pan d'or", "Pan d´or", "Pan d´or", "Pan d'or|Pan d´or"},
     };
     for (const auto& [first, second, onScaleNow, expected, shortName] : cases) {
         shop.execute("delete from articulo");
