@@ -33,11 +33,11 @@ def enter_when_outside():
     if scale.ROOT.exists():
         return
     wanted = {b"--keep", os.environb.get(b"BENCH_PRACTICE", b"--keep")}
-    for arguments in Path("/proc").glob("[0-9]*/cmdline"):
-        process = arguments.parent
+    for process in Path("/proc").glob("[0-9]*"):
         try:
             # Anybody can give a process these words and files, but not root's number.
-            is_practice = process.stat().st_uid == 0 and wanted <= set(arguments.read_bytes().split(b"\0"))
+            words = (process / "cmdline").read_bytes().split(b"\0")
+            is_practice = process.stat().st_uid == 0 and wanted <= set(words)
         except OSError:
             continue
         if is_practice and Path(f"{process}/root{scale.READY}").exists():

@@ -154,13 +154,13 @@ def send(action, name):
 def running_processes():
     """Parent of each process. One that has ended and waits to be fetched doesn't count."""
     parents = {}
-    for stat in Path("/proc").glob("[0-9]*/stat"):
+    for process in Path("/proc").glob("[0-9]*"):
         try:
-            state, parent = stat.read_text(errors="replace").rpartition(")")[2].split()[:2]
+            state, parent = (process / "stat").read_text(errors="replace").rpartition(")")[2].split()[:2]
         except OSError:
             continue
         if state != "Z":
-            parents[int(stat.parent.name)] = int(parent)
+            parents[int(process.name)] = int(parent)
     return parents
 
 
