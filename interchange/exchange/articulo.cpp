@@ -132,9 +132,11 @@ bool saveArticle(LineaEntrada& linea) {
         article.tara = beside->tara;
         // Each shop has a keyboard of its own: one without this key takes it from no other. The file may have
         // just deleted the article that it brings anew.
-        const Value own = linea.tienda.value(
-            "select onkey from articulo where codigo=? order by borrado<>0,rowid desc", {article.codigo});
-        article.onkey = beside->onkey || own.isNull() || own.isTrue();
+        if (!beside->onkey) {
+            const Value own = linea.tienda.value(
+                "select onkey from articulo where codigo=? order by borrado<>0,rowid desc", {article.codigo});
+            article.onkey = own.isNull() || own.isTrue();
+        }
     }
     const ResultadoArticulo saved = AltaArticuloMod(article);
     if (!guardado(saved) || !hasMore) return guardado(saved);

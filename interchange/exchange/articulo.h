@@ -7,7 +7,8 @@
 // LineaErronea when a field is no number.
 RegArticulo ArticuloDeLinea(const QString& linea);
 
-// `accion`: '0' add or change, '1' delete. LineaErronea when a value is too wide for its field.
+// `accion`: '0' add or change, '2' the same without a key, '1' delete. LineaErronea when a value is too wide
+// for its field.
 QString LineaDeArticulo(const RegArticulo& articulo, QChar accion = u'0');
 
 // For the converters: the short form, which leaves VAT type, tare and bar code as they are, and the line of
